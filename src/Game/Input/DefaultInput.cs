@@ -6,7 +6,7 @@ namespace Tamberlyn.Game;
 /// </summary>
 public sealed class DefaultInput
 {
-    /// <summary>Max duration of a click, in seconds, when use and hit share a button.</summary>
+    /// <summary>Max duration of a click, in seconds, where a click and a hold of the same button differ.</summary>
     const float clickDelay = 0.3f;
 
     /// <summary>Seconds after which a press becomes a hold.</summary>
@@ -23,6 +23,7 @@ public sealed class DefaultInput
     float pressTime;
     Vector2 beginHoldPos;
     bool isUseHeld;
+    float useHoldTime;
 
     /// <summary>One button does both: a click uses and a hold hits.</summary>
     public bool IsUseAndHitShared { get; } = Keys.Instance.hit.Overlaps(Keys.Instance.use);
@@ -49,6 +50,12 @@ public sealed class DefaultInput
                 TryPressAction(click);
             return;
         }
+        IsHitClick(click);
+    }
+
+    /// <summary>Polls short presses of the hit button. They fire on release.</summary>
+    public void IsHitClick(Action<Ray>? click)
+    {
         if (keys.hit.IsDown)
             (isClick, clickTime) = (true, Time.Now);
         if (!isClick || !keys.hit.IsUp)
@@ -59,13 +66,14 @@ public sealed class DefaultInput
     }
 
     /// <summary>Polls the hit action: invokes <paramref name="action"/> every frame while held, and <paramref name="actionEnd"/> once on release.</summary>
-    public void IsLeftMouseHold(Action<Ray>? action, Action<Ray>? actionEnd)
+    /// <param name="isClickSeparate">A short press does something else, so the hold starts only after it.</param>
+    public void IsLeftMouseHold(Action<Ray>? action, Action<Ray>? actionEnd, bool isClickSeparate)
     {
         if (keys.hit.IsDown)
         {
             (isPressed, isHold) = (true, false);
             beginHoldPos = Input.MousePosition;
-            pressTime = Time.Now + (IsUseAndHitShared ? pressDelay : 0);
+            pressTime = Time.Now + (isClickSeparate ? pressDelay : 0);
         }
         if (keys.hit.IsUp || isPressed && !keys.hit.IsHeld)
         {
@@ -86,13 +94,16 @@ public sealed class DefaultInput
     }
 
     /// <summary>Polls a use button of its own: invokes <paramref name="action"/> every frame while held, and <paramref name="actionEnd"/> once on release.</summary>
-    public void IsUseHold(Action<Ray>? action, Action<Ray>? actionEnd)
+    /// <inheritdoc cref="IsLeftMouseHold"/>
+    public void IsUseHold(Action<Ray>? action, Action<Ray>? actionEnd, bool isClickSeparate)
     {
-        isUseHeld |= keys.use.IsDown && !IsUseAndHitShared;
+        if (keys.use.IsDown && !IsUseAndHitShared)
+            (isUseHeld, useHoldTime) = (true, Time.Now + (isClickSeparate ? pressDelay : 0));
         if (!isUseHeld)
             return;
         isUseHeld = keys.use.IsHeld;
-        TryPressAction(isUseHeld ? action : actionEnd);
+        if (!isUseHeld || Time.Now >= useHoldTime)
+            TryPressAction(isUseHeld ? action : actionEnd);
     }
 
     public void IsMiddleMouseDown(Action<Ray>? click)

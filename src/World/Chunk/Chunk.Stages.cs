@@ -116,6 +116,9 @@ public sealed partial class Chunk
     /// <summary>Main thread: set on hiding, cleared after the generation steps of the next pass that takes the chunk (never on a headless server).</summary>
     public bool isWasPreviouslyHidden;
 
+    /// <summary>All players who had it in view have left. Main thread; never cleared.</summary>
+    public bool isWasLeft;
+
     /// <summary>Already generated, so virtual chunk requests ignore it. Set right after <see cref="isFilledBlockData"/>; never cleared.</summary>
     public volatile bool isVirtual;
 

@@ -18,8 +18,7 @@ public static partial class WorldGeneration
         if (isHost)
         {
             await RunStepForAll(range, ChunkGeneration.CreateOrLoadCreatureDataTask);
-            if (!WorldHost.Peer.IsFirstDay)
-                await RunStepForAll(range, ChunkGeneration.CreateCreatureDataAgressiveTask);
+            await RunStepForAll(range, ChunkGeneration.CreateCreatureDataAgressiveTask);
             await RunStepForAll(range, ChunkGeneration.CreateOrLoadCharacterDataTask);
         }
         await RunStepForAll(range, ChunkGeneration.LoadAllBlocksTask);

@@ -42,9 +42,11 @@ public static partial class WorldGeneration
     internal static void PopulateForGuest(Chunk chunk)
     {
         chunk.SetCanGenerateEntities();
-        if (NeedsEntityGeneration(chunk))
+        if (NeedsInhabitants(chunk))
             QueueVirtualChunk(chunk);
     }
+
+    static bool NeedsInhabitants(Chunk chunk) => NeedsEntityGeneration(chunk) || WorldHost.Peer.IsMaster && ChunkGeneration.NeedsAggressiveCreatures(chunk);
 
     /// <summary>Tells a new master about the chunks that this peer requested from the old one.</summary>
     internal static void RequestSpawnedChunksFromMaster() => WorldHost.Peer.RequestVirtualChunks([.. spawnedChunks.Select(static chunk => chunk.id)]);
@@ -91,7 +93,7 @@ public static partial class WorldGeneration
         for (var i = 0; i < _ToVirtualChunkList.Count; i++)
         {
             var chunk = _ToVirtualChunkList[i];
-            var isDone = chunk.isVirtual && !NeedsEntityGeneration(chunk);
+            var isDone = chunk.isVirtual && !NeedsInhabitants(chunk);
             if (!isDone && (chunk.isTaskProcessingSyncPoint1 || chunk.isMesherProcessingSyncPoint2))
                 continue;
             _ToVirtualChunkList.RemoveAt(i--);
@@ -112,6 +114,7 @@ public static partial class WorldGeneration
     {
         await CreateBlocks(batch);
         await RunStepForAll(batch, ChunkGeneration.CreateOrLoadCreatureDataTask);
+        await RunStepForAll(batch, ChunkGeneration.CreateCreatureDataAgressiveTask);
         await RunStepForAll(batch, ChunkGeneration.CreateOrLoadCharacterDataTask);
         await RunStepForAll(batch, ChunkGeneration.LoadAllBlocksTask);
     }

@@ -7,13 +7,15 @@ public class DefaultInputTests : GameTest
 
     public DefaultInputTests() => new SceneObject("Camera").Add<Camera>().IsMain = true;
 
-    void Run(int frames)
+    void Run(int frames, bool isClickSeparate = false)
     {
         for (; frames > 0; frames--)
         {
             RunFrames();
             input.IsLeftMouseClick(_ => events.Add("use"));
-            input.IsLeftMouseHold(_ => events.Add("hit"), _ => events.Add("end"));
+            if (isClickSeparate)
+                input.IsHitClick(_ => events.Add("click"));
+            input.IsLeftMouseHold(_ => events.Add("hit"), _ => events.Add("end"), isClickSeparate);
             input.IsMiddleMouseDown(_ => events.Add("pick"));
         }
     }
@@ -30,6 +32,18 @@ public class DefaultInputTests : GameTest
         Input.FeedButton(2, true);
         Run(3);
         Assert.Equal(["use", "hit", "hit", "hit", "end", "pick"], events);
+    }
+
+    [Theory]
+    [InlineData(17, "click")]
+    [InlineData(20, "hit hit end")]
+    public void A_press_of_three_tenths_of_a_second_is_a_hold(int frames, string expected)
+    {
+        Input.FeedButton(0, true);
+        Run(frames, isClickSeparate: true);
+        Input.FeedButton(0, false);
+        Run(1, isClickSeparate: true);
+        Assert.Equal(expected, string.Join(' ', events));
     }
 
     [Fact]

@@ -12,7 +12,6 @@ public abstract partial class Agent
     /// <summary>The upward speed with which a swimmer climbs a bank.</summary>
     const float ClimbOutSpeed = 4.8f;
 
-    const float SeparationSpeed = 1.16f;
     const int FreeCellSearchRadius = 2;
 
     static readonly IMover[] moversByState = [MoveSystemProvider.Get<WalkMover>()!, MoveSystemProvider.Get<SwimMover>()!, MoveSystemProvider.Get<FlyMover>()!];
@@ -114,21 +113,6 @@ public abstract partial class Agent
         var isAtBank = moveVelocity.Z >= 1 && (Position - start with { Y = Position.Y }).Length() < SwimSpeed * Time.PhysicsDelta * 0.7f;
         if (moveState == MoveState.Swim && IsOnGroundLife && isAtBank)
             moveVelocity.Y = ClimbOutSpeed;
-    }
-
-    /// <summary>Pushes this agent away from another if their footprints overlap. A stronger push, such as a knock-back, is kept.</summary>
-    public bool TrySeparateFrom(Agent other)
-    {
-        var offset = Position - other.Position;
-        var reach = Size.X + other.Size.X + Size.Z + other.Size.Z;
-        var horizontal = offset with { Y = 0 };
-        if (horizontal.LengthSquared() >= reach * reach * 0.5f || offset.Y >= other.Size.Y * 2 || -offset.Y >= Size.Y * 2)
-            return false;
-        // Two that spawned in one cell part in random directions.
-        var push = (horizontal == default ? Vector3.Normalize(GetRandomPointNear()) : Steering.Normalize(horizontal)) * SeparationSpeed;
-        if (worldVelocity.LengthSquared() < push.LengthSquared())
-            worldVelocity = push with { Y = worldVelocity.Y };
-        return true;
     }
 
     /// <summary>Moves the body out of solid blocks, or from the middle of its cell down onto the ground.</summary>

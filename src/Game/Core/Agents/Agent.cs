@@ -49,6 +49,9 @@ public abstract partial class Agent : IMoveable
     /// <summary>A duration: what is left of the hit reaction.</summary>
     public float damagedTimeout;
 
+    /// <summary>It was stunned and has not struck back since. Until then, hits hurt it but neither push nor stun it.</summary>
+    public bool isSteady;
+
     /// <summary>A duration: what is left of its anger.</summary>
     public float madTime;
 

@@ -18,6 +18,8 @@ public abstract class AgentEntity : NetworkBehaviour
     /// <summary>How long the behaviour states have to react to a hit.</summary>
     const float HitSeconds = 1;
 
+    PlayerEntity? shooter;
+
     /// <summary>False until the agent's data has arrived. Until then the object has no model or collider, so nothing can find it.</summary>
     public bool IsLinked => LinkedAgent is not null;
 
@@ -45,6 +47,17 @@ public abstract class AgentEntity : NetworkBehaviour
 
     /// <summary>Asks the master for the agent's data.</summary>
     protected abstract void SendDataRequest();
+
+    /// <summary>A hit that a projectile deals on the master, which flies it for all players. Its shooter gets the experience for a kill.</summary>
+    public void TakeProjectileHit(int damage, float kickDirection, float kickForce, PlayerEntity? owner)
+    {
+        shooter = owner.OrNull();
+        SendHit(damage, kickDirection, kickForce);
+        shooter = null;
+    }
+
+    /// <summary>Sends a hit with knock-back. This peer applies it before the method returns.</summary>
+    protected abstract void SendHit(int damage, float kickDirection, float kickForce);
 
     /// <summary>Sends the health to the other peers. Master only.</summary>
     protected abstract void SendHealth();
@@ -84,7 +97,7 @@ public abstract class AgentEntity : NetworkBehaviour
             if (health <= 0)
             {
                 Die();
-                PlayerEntity.GetPlayerByRef(call.Sender)?.RecievePlayerExpLPC(KillExperience);
+                (shooter ?? PlayerEntity.GetPlayerByRef(call.Sender))?.RecievePlayerExpLPC(KillExperience);
                 return false;
             }
             Health = health;

@@ -4,7 +4,6 @@ namespace Tamberlyn.Game;
 public sealed class AgentSet<T>(int ringSize) where T : Agent
 {
     const int EvaluationsPerFrame = 50;
-    const float SeparationSeconds = 0.15f;
     const float HighPrioDistanceSq = 32 * 32, PhysicsDistanceSq = 48 * 48, VisibleDistanceSq = 64 * 64;
 
     readonly List<T> active = [];
@@ -72,17 +71,6 @@ public sealed class AgentSet<T>(int ringSize) where T : Agent
         if (agent.isHighPrioUpdate && !agent.isAddedToHighPrioUpdate)
             AddToRing(agent);
         agent.ApplyUpdateMode();
-    }
-
-    /// <summary>Pushes an agent near a player away from one that overlaps it. It checks a few times a second.</summary>
-    public void Separate(T agent)
-    {
-        if (Time.Now < agent.separationTime || agent.specialUpdateMode != Agent.SpecialUpdateMode.HighPrioUpdate)
-            return;
-        agent.separationTime = Time.Now + SeparationSeconds;
-        foreach (var other in active)
-            if (other.specialUpdateMode == Agent.SpecialUpdateMode.HighPrioUpdate && other != agent && agent.TrySeparateFrom(other))
-                return;
     }
 
     /// <summary>The master simulates for all players. A guest gets movement only for agents near its own.</summary>

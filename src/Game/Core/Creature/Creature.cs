@@ -81,6 +81,9 @@ public sealed partial class Creature : Agent
 
     public bool IsOwnedBy(PlayerEntity player) => creatureStats.isTamed && player.Is(masterId, creatureStats.masterNick);
 
+    /// <summary>Whether food can win it: it is wild, or it is the player's own and doesn't obey since it was hurt.</summary>
+    public bool CanBeTamedBy(PlayerEntity player) => !isDead && !isTamed && (!creatureStats.isTamed || IsOwnedBy(player));
+
     /// <summary>Makes a tamed creature obey again, if its owner is in the world and alive.</summary>
     public bool TryRejoinOwner()
     {

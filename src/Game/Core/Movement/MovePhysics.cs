@@ -51,9 +51,22 @@ public static class MovePhysics
         static int Count(float halfExtent) => Math.Max((int)MathF.Ceiling(halfExtent * 2 - 0.001f), 1);
     }
 
-    /// <summary>Whether the cell holds an impassable block. A thin slab that lies on a solid block leaves its cell free, or those who walk over paving would hover above it.</summary>
-    public static bool IsBlocked(Vector3Int cell) => BlockProvider.GetData(cell.X, cell.Y, cell.Z) is { passability: BlockPassability.NotPassable } block
-        && !(block.collider == BlockCollider.Eight && IsBlocked(cell + Vector3Int.Down));
+    /// <summary>
+    /// Whether the cell holds an impassable block, other than an open door, gate or hatch. A thin slab that lies on a solid block leaves its
+    /// cell free, or those who walk over paving would hover above it.
+    /// </summary>
+    public static bool IsBlocked(Vector3Int cell) => BlockProvider.GetData(cell.X, cell.Y, cell.Z) is { passability: BlockPassability.NotPassable } block && block.collider switch
+    {
+        BlockCollider.Eight => !IsBlocked(cell + Vector3Int.Down),
+        BlockCollider.Door or BlockCollider.Gate or BlockCollider.Hatch => !CellState.IsOpen(BlockProvider.GetRotationWXYZ(cell.X, cell.Y, cell.Z)),
+        _ => true,
+    };
+
+    /// <summary>Whether the cell is above a fence, a thin wall or a closed gate. Nobody who walks gets over those, also from a step beside them.</summary>
+    public static bool IsAboveFence(Vector3Int cell) =>
+        BlockProvider.GetData(cell.X, cell.Y - 1, cell.Z) is { collider: BlockCollider.Fence or BlockCollider.Wall or BlockCollider.Gate } && IsBlocked(cell + Vector3Int.Down);
+
+    static bool IsInWay(Vector3Int cell, bool isFlying) => IsBlocked(cell) || !isFlying && IsAboveFence(cell);
 
     /// <summary>Limits the vertical velocity so that the next step ends at the floor or ceiling, and updates the grounded state.</summary>
     public static void CalculateCollisionY(IMoveable moveable)
@@ -103,7 +116,7 @@ public static class MovePhysics
     /// <summary>Clamps the displacement against blocks, X then Z, and applies ground friction to the external velocity.</summary>
     public static Vector3 CalculateCollisionXZ(IMoveable moveable, Vector3 displacement)
     {
-        displacement = ClampDisplacementXZ(moveable.Position, moveable.Size, displacement);
+        displacement = ClampDisplacementXZ(moveable.Position, moveable.Size, displacement, moveable.MoveState == MoveState.Fly);
         if (moveable.IsGrounded)
             moveable.WorldVelocity = moveable.WorldVelocity with
             {
@@ -113,13 +126,13 @@ public static class MovePhysics
         return displacement;
     }
 
-    internal static Vector3 ClampDisplacementXZ(Vector3 feet, Vector3 size, Vector3 displacement)
+    internal static Vector3 ClampDisplacementXZ(Vector3 feet, Vector3 size, Vector3 displacement, bool isFlying = false)
     {
         var boxCenter = feet + new Vector3(0, size.Y + SkinWidth, 0);
         if (displacement.X != 0)
-            displacement.X = ClampAlongAxis(size, boxCenter, displacement.X, 0, displacement.X < 0 ? Side.Left : Side.Right);
+            displacement.X = ClampAlongAxis(size, boxCenter, displacement.X, 0, displacement.X < 0 ? Side.Left : Side.Right, isFlying);
         if (displacement.Z != 0)
-            displacement.Z = ClampAlongAxis(size, boxCenter + new Vector3(displacement.X, 0, 0), displacement.Z, 2, displacement.Z < 0 ? Side.Back : Side.Forward);
+            displacement.Z = ClampAlongAxis(size, boxCenter + new Vector3(displacement.X, 0, 0), displacement.Z, 2, displacement.Z < 0 ? Side.Back : Side.Forward, isFlying);
         return displacement;
     }
 
@@ -146,7 +159,7 @@ public static class MovePhysics
         foreach (var point in points)
         {
             var cell = Vector3Int.CellOf(ahead + point);
-            if (IsBlocked(cell) && !IsBlocked(cell + Vector3Int.Up) && !IsBlocked(cell + Vector3Int.Up * 2))
+            if (IsBlocked(cell) && !IsInWay(cell + Vector3Int.Up, isFlying: false) && !IsBlocked(cell + Vector3Int.Up * 2))
                 return true;
         }
         return false;
@@ -181,19 +194,19 @@ public static class MovePhysics
         moveable.IsJumping = false;
     }
 
-    static float ClampAlongAxis(Vector3 size, Vector3 boxCenter, float displacement, int axis, Side side)
+    static float ClampAlongAxis(Vector3 size, Vector3 boxCenter, float displacement, int axis, Side side, bool isFlying)
     {
         GetPossibleCollisionPoints(points, size, side);
         foreach (var point in points)
         {
             var from = boxCenter + point;
             // Skip points that are already inside a block, so that a stuck entity can get out.
-            if (IsBlocked(Vector3Int.CellOf(from)))
+            if (IsInWay(Vector3Int.CellOf(from), isFlying))
                 continue;
             var to = from;
             to[axis] += displacement;
             var cell = Vector3Int.CellOf(to);
-            if (!IsBlocked(cell))
+            if (!IsInWay(cell, isFlying))
                 continue;
             float center = axis == 0 ? cell.X : cell.Z;
             displacement = displacement > 0 ? MathF.Max(center - 0.5f - SkinWidth - from[axis], 0) : MathF.Min(center + 0.5f + SkinWidth - from[axis], 0);

@@ -112,12 +112,12 @@ public sealed partial class ProjectileEntity
         else if (PlayerEntity.TryGetCreature(target, out var creature))
         {
             if (HasStateAuthority)
-                creature.TakeDamageForceLPC(Damage, GetKickDirection(), Force);
+                creature.TakeProjectileHit(Damage, GetKickDirection(), Force, owner);
         }
         else if (PlayerEntity.TryGetCharacter(target, out var character))
         {
             if (HasStateAuthority)
-                character.TakeDamageForceCharacterLPC(Damage, GetKickDirection(), Force);
+                character.TakeProjectileHit(Damage, GetKickDirection(), Force, owner);
         }
         else
             return hideOnImpact && root.Get<DropEntity>() is null;

@@ -8,8 +8,14 @@ namespace Tamberlyn.Game;
 /// </summary>
 public sealed partial class NetworkManager
 {
-    /// <summary>The longest weapon reaches 4.4 blocks. The rest is for positions that arrive late, and for hits with a vehicle.</summary>
-    const float MaxHitDistance = 16;
+    /// <summary>Added to the attacker's reach: what a sprinter and a running creature cover while their positions are on the way.</summary>
+    const float LagTolerance = 5;
+
+    /// <summary>A creature is hit at its nose or tail, this far from its position.</summary>
+    const float MaxBodyRadius = 3;
+
+    /// <summary>For hits by a vehicle or a mount, which are faster than anyone on foot.</summary>
+    const float MaxRidingHitDistance = 16;
 
     /// <summary>Every peer within 32 blocks of a burning agent sends its damage.</summary>
     const float MaxBurningDistance = 48;
@@ -43,7 +49,11 @@ public sealed partial class NetworkManager
 
     /// <summary>Whether the caller can have hit or pushed something at the position, by a melee attack or with a vehicle.</summary>
     public static bool CanHaveHit(CallInfo call, Vector3 position, int damage = 0) =>
-        call.IsLocal || call.Sender == call.Runner?.MasterPlayer || damage >= 0 && damage <= MaxHitDamage && IsSenderNear(call, position, MaxHitDistance);
+        call.IsLocal || call.Sender == call.Runner?.MasterPlayer || damage >= 0 && damage <= MaxHitDamage
+        && PlayerEntity.GetPlayerByRef(call.Sender) is { } attacker && Vector3.Distance(attacker.Transform.Position, position) <= GetMaxHitDistance(attacker);
+
+    static float GetMaxHitDistance(PlayerEntity attacker) =>
+        attacker.IsInVehicle || attacker.IsMounted ? MaxRidingHitDistance : attacker.VisibleReach + MaxBodyRadius + LagTolerance;
 
     /// <summary>Wires can set off a spike trap from any distance. The victim may have moved on before the hit arrives.</summary>
     static bool IsTrapHit(Vector3 victim, int damage)

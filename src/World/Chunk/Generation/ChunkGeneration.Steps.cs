@@ -43,14 +43,19 @@ public static partial class ChunkGeneration
 
     /// <summary>Spawns the hostile creatures, which are held back on the first day.</summary>
     public static Task CreateCreatureDataAgressiveTask(Chunk chunk) =>
-        chunk.currentCreatureAgressiveGeneration != Chunk.GenerationType.None || chunk.targetCreatureAgressiveGeneration != Chunk.GenerationType.Full
-        || chunk.isCreatureDataCreatedAgressive || !chunk.isWasPreviouslyHidden || GenerationSettings.Current is not { isGenerateAnimals: true }
+        !NeedsAggressiveCreatures(chunk)
             ? _EmptyTask
             : RunStep(chunk, static chunk =>
             {
                 chunk.currentCreatureAgressiveGeneration = Chunk.GenerationType.Full;
                 WorldHost.Inhabitants.CreateAggressiveCreatures(chunk);
             });
+
+    /// <summary>They arrive once in each chunk, while no player is there to see it.</summary>
+    internal static bool NeedsAggressiveCreatures(Chunk chunk) =>
+        chunk is { currentCreatureAgressiveGeneration: Chunk.GenerationType.None, targetCreatureAgressiveGeneration: Chunk.GenerationType.Full }
+        && !chunk.isCreatureDataCreatedAgressive && (chunk.isWasPreviouslyHidden || chunk.isWasLeft)
+        && !WorldHost.Peer.IsFirstDay && GenerationSettings.Current is { isGenerateAnimals: true };
 
     public static Task CreateOrLoadCharacterDataTask(Chunk chunk)
     {

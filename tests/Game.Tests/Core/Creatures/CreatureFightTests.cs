@@ -109,6 +109,54 @@ public class CreatureFightTests : SurvivalTest
         Assert.Equal((false, VisibleState.Tamed), (Player.isNetDied, wolf.visibleState));
     }
 
+    [Theory]
+    [InlineData("elephant")]
+    [InlineData("moose")]
+    [InlineData("rhino")]
+    [InlineData("tyrannosaurusRex")]
+    public void A_player_who_has_walked_into_a_giant_hits_and_feeds_it(string kind)
+    {
+        EnterSurvival();
+        var giant = SpawnStill(kind, PlayerCell);
+        foreach (var target in (string[])["~ ~1 ~9", "~1 ~ ~-5", "~ ~-1 ~2"])
+        {
+            // The last hit has pushed it away.
+            (giant.Position, giant.worldVelocity) = (Player.Transform.Position, default);
+            var health = giant.creatureStats.health;
+            Drive($"aim {target}\nwait 0.5\nclick left\nwait 0.1");
+            Assert.True(giant.creatureStats.health < health, $"a hit towards {target} misses");
+        }
+
+        // One's own creature is not in the way of work.
+        giant.SetOwner(Player);
+        (giant.Position, giant.worldVelocity) = (Player.Transform.Position, default);
+        Drive("set-block ~ ~1 ~2 dirt\naim ~ ~1 ~2\nhold left 2\nexpect block ~ ~1 ~2 = air");
+    }
+
+    [Fact]
+    public void A_pet_that_its_owner_has_hit_is_won_back_with_one_meal_and_an_area_attack_spares_it()
+    {
+        EnterSurvival();
+        var wolf = SpawnStill("wolf", Ahead(2));
+        AimAt(wolf);
+        Drive("give meatRaw 5\nclick right\nwait-for held = meatRaw 4\nclick right\nwait 0.3\nexpect held = meatRaw 4");
+        wolf.ChangeState(CreatureSystem.idleState);
+        Drive("wait-for creature-state wolf = Tamed\nhit wolf 1\nwait-for creature-state wolf = Mad");
+        RunUntil(() =>
+        {
+            AimAt(wolf);
+            return Player.GetHitInfo(new Ray(Player.EyePosition, Vector3.Normalize(wolf.Center - Player.EyePosition))).isHitEntity;
+        });
+        Drive("click right\nwait-for creature-state wolf = Tamed\nwait 1\nexpect creature-state wolf = Tamed\nexpect held = meatRaw 3");
+
+        wolf.ChangeState(CreatureSystem.stillState);
+        var (cow, health) = (SpawnStill("cow", Ahead(2)), wolf.creatureStats.health);
+        wolf.Position = cow.Position + Vector3.UnitX * 0.3f;
+        AimAt(cow);
+        Drive("give swordBone\nwait 0.5\nclick left\nwait 0.1\nexpect creature-health cow < 12");
+        Assert.Equal(health, wolf.creatureStats.health);
+    }
+
     [Fact]
     public void Lava_burns_on_for_five_seconds_and_difficulty_scales_health()
     {

@@ -36,6 +36,8 @@ public sealed partial class CharacterEntity
     /// <summary>Plays an attack on the peers nearby and starts its cooldown. Master only.</summary>
     internal void AttackLPC(PlayerEntity? victim) => RPC_Attack(victim);
 
+    protected override void SendHit(int damage, float kickDirection, float kickForce) => TakeDamageForceCharacterLPC(damage, kickDirection, kickForce);
+
     protected override void SendHealth() => SetCharacterCurrentHealthLPC(Health);
 
     protected override void Die()
@@ -75,7 +77,7 @@ public sealed partial class CharacterEntity
 
     void OnRPC_TakeDamageForceCharacter(int damage, float kickDirection, float kickForce, CallInfo call)
     {
-        if (float.IsFinite(kickDirection) && float.IsFinite(kickForce) && ApplyHit(damage, call))
+        if (float.IsFinite(kickDirection) && float.IsFinite(kickForce) && ApplyHit(damage, call) && !character.isSteady)
             character.Kick(kickDirection, Math.Clamp(kickForce, 0, Agent.MaxSpeed));
     }
 
@@ -110,7 +112,7 @@ public sealed partial class CharacterEntity
     {
         if (character is not { isDead: false })
             return;
-        character.attackCDTime = Time.Now + character.data.attackDelay;
+        (character.attackCDTime, character.isSteady) = (Time.Now + character.data.attackDelay, false);
         Animation_Attack();
         character.data.audio.Audio_Attack(character.Position);
         if (victim.OrNull() is not { IsMine: true })

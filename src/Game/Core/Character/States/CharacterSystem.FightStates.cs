@@ -13,8 +13,8 @@ public sealed partial class CharacterSystem
 
         protected override ServerState? Update(Character character)
         {
-            if (character.WasJustHit)
-                return this;
+            // Further hits hurt, but don't prolong the reaction.
+            character.damagedTime = 0;
             Predict(character);
             if (character.damagedTimeout > 0)
             {
@@ -50,6 +50,8 @@ public sealed partial class CharacterSystem
             var (bot, player) = (GetLivingBot(character), GetLivingPlayer(character));
             if ((bot?.Transform ?? player?.Transform)?.Position is not { } target)
                 return idleState;
+            if (character.isSteady)
+                character.damagedTime = 0;
             if (character.WasJustHit)
                 return damagedState;
             if (player is not null && WorldEntity.IsInsideAdventureArea(Vector3.Round(player.Transform.Position, MidpointRounding.ToNegativeInfinity)))

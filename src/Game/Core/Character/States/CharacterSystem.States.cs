@@ -65,6 +65,7 @@ public sealed partial class CharacterSystem
         /// <summary>The part of the entry that a mirror runs too.</summary>
         internal void Begin(Character character, ICharacterState state)
         {
+            character.isSteady = number == CharacterState.Mad && character.visualState == CharacterState.Damaged;
             (character.behaviourState, character.visualState, character.stats.state) = (state, number, state.GetName());
             (character.isAccelerated, character.targetPoint, character.damagedTimeout) = (isAccelerated, character.Position, 0);
             character.ClearPath();
@@ -76,7 +77,7 @@ public sealed partial class CharacterSystem
         {
             if (character.IsOnGroundLife)
                 character.UpdateSwimState();
-            characters.Separate(character);
+            AgentSeparation.Update(character);
         }
 
         protected virtual void Enter(Character character) { }

@@ -32,6 +32,8 @@ public sealed partial class CreatureEntity
     /// <summary>Plays an attack on the peers nearby and starts its cooldown. Master only.</summary>
     internal void AttackLPC(PlayerEntity? victim) => RPC_Attack(victim);
 
+    protected override void SendHit(int damage, float kickDirection, float kickForce) => TakeDamageForceLPC(damage, kickDirection, kickForce);
+
     protected override void SendHealth() => RPC_SetCurrentHealth(Health);
 
     protected override void Die()
@@ -71,7 +73,7 @@ public sealed partial class CreatureEntity
 
     void OnRPC_TakeDamageForce(int damage, float kickDirection, float kickForce, CallInfo call)
     {
-        if (float.IsFinite(kickDirection) && float.IsFinite(kickForce) && ApplyHit(damage, call) && !creature.usedAsMount)
+        if (float.IsFinite(kickDirection) && float.IsFinite(kickForce) && ApplyHit(damage, call) && !creature.usedAsMount && !creature.isSteady)
             creature.Kick(kickDirection, Math.Clamp(kickForce, 0, Agent.MaxSpeed));
     }
 
@@ -106,7 +108,7 @@ public sealed partial class CreatureEntity
     {
         if (!IsLinked)
             return;
-        creature.attackCDTime = Time.Now + creature.CreatureData.attackDelay;
+        (creature.attackCDTime, creature.isSteady) = (Time.Now + creature.CreatureData.attackDelay, false);
         Animation_Attack();
         Audio_Attack();
         if (victim.OrNull() is not { IsMine: true })

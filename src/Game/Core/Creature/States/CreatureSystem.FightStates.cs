@@ -18,8 +18,8 @@ public sealed partial class CreatureSystem
 
         protected override CreatureState? Update(Creature creature)
         {
-            if (creature.WasJustHit)
-                return this;
+            // Further hits hurt, but don't prolong the reaction.
+            creature.damagedTime = 0;
             // From the clock, because a time-sliced pass may skip frames.
             creature.damagedTimeout = MathF.Max(creature.idleTime - Time.Now, 0);
             if (creature.damagedTimeout == 0)
@@ -38,6 +38,13 @@ public sealed partial class CreatureSystem
         /// <summary>Fliers and swimmers aim above the feet, so that they don't scrape along the ground.</summary>
         static readonly Vector3 aimOffset = new(0, 0.5f, 0);
 
+        internal override void Begin(Creature creature)
+        {
+            var wasStunned = creature.visibleState == VisibleState.Damaged;
+            base.Begin(creature);
+            creature.isSteady = wasStunned;
+        }
+
         protected override void Enter(Creature creature)
         {
             var player = PlayerEntity.GetClosestAlivePlayerToPointAdventure(creature.Position).Player;
@@ -53,6 +60,8 @@ public sealed partial class CreatureSystem
         {
             if (!HasHealth || PlayerEntity.Instance is { IsInvincible: true })
                 return scaredState;
+            if (creature.isSteady)
+                creature.damagedTime = 0;
             if (creature.damagedTime > 0)
                 return damagedState;
             if (creature.isTamed)

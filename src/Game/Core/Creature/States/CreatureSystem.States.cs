@@ -58,7 +58,7 @@ public sealed partial class CreatureSystem
             creature.visibleState = number;
             if (mood is { } newMood)
                 (creature.currentMood, creature.isAccelerated) = (newMood, isAccelerated);
-            (creature.damagedTime, creature.damagedTimeout, creature.isMoveByDirection) = (0, 0, false);
+            (creature.damagedTime, creature.damagedTimeout, creature.isMoveByDirection, creature.isSteady) = (0, 0, false, false);
             (creature.targetPoint, creature.flightDirection, creature.swimDirection) = (creature.Position, default, default);
             creature.ClearPath();
             creature.ResetStuckTime();
@@ -101,6 +101,7 @@ public sealed partial class CreatureSystem
 
         public void OnEnter(Creature creature)
         {
+            creature.isTamed &= source is TamedState or MountState;
             source.Begin(creature);
             creature.behaviourState = this;
         }

@@ -81,11 +81,11 @@ public sealed partial class CreatureSystem
             && Agent.IsLineFree(creature.Center, aim);
     }
 
-    /// <summary>Pushes the creature away from one that overlaps it.</summary>
+    /// <summary>Pushes the creature away from a creature or villager that overlaps it.</summary>
     public static void GetOutOfCollisionOtherCreatures(Creature creature)
     {
         if (!creature.IsBird)
-            creatures.Separate(creature);
+            AgentSeparation.Update(creature);
     }
 
     /// <summary>Starts an attack if one is possible now. The caller deals the damage.</summary>

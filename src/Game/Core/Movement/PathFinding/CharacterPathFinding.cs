@@ -23,9 +23,11 @@ public sealed class CharacterPathFinding : IPathfinder
     /// <summary>Synchronous search. The returned list is reused by the next search on the same thread.</summary>
     internal List<Vector3Int> FindPath(Vector3Int start, Vector3Int target, IPathFindable moveable) => search.Value!.Find(start, target, moveable);
 
-    /// <summary>Whether the entity fits at this cell without overlapping a solid block.</summary>
+    /// <summary>Whether the entity fits at this cell without overlapping a solid block or standing on a fence.</summary>
     public static bool IsCanPass(Vector3Int pos, IPathFindable moveable)
     {
+        if (MovePhysics.IsAboveFence(pos))
+            return false;
         var cells = (int)MathF.Ceiling(moveable.Size.Y * 2);
         for (var i = 0; i < cells; i++)
             if (MovePhysics.IsBlocked(pos + new Vector3Int(0, i, 0)))

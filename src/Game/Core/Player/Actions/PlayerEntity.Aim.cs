@@ -11,6 +11,9 @@ public sealed partial class PlayerEntity
     /// <summary>For weapons without a range of their own.</summary>
     const float DefaultWeaponRange = 2;
 
+    /// <summary>More than the longest creature measures from nose to tail.</summary>
+    const float MaxBodyLength = 16;
+
     /// <summary>The <see cref="HitInfo.whichPlane"/> of top and bottom faces.</summary>
     const int HorizontalPlane = 1;
 
@@ -40,7 +43,7 @@ public sealed partial class PlayerEntity
         info.isHitBlockBuilding = (build.IsHit || build.IsEdge) && IsWithinReach(build.Point);
         info.isHitUpperSide = block.Side == Face.BlockSide.Bottom || build.Plane != HorizontalPlane && build.Point.Y - MathF.Floor(build.Point.Y) < 0.5f;
         var blockDistance = Vector3.Distance(ray.Origin, block.Point);
-        RaycastEntities(ref info, Math.Min(GetHitEntityDistance(), block.IsHit && IsSolid(block.Cell) ? blockDistance : float.MaxValue));
+        RaycastEntities(ref info, GetHitEntityDistance(), block.IsHit && IsSolid(block.Cell) ? blockDistance : float.MaxValue);
         if (info.isHitBlock && block.Cell.Y > 0)
             info = info.WithBlock(block.Cell);
         if (info.isHitBlock && info.isHitEntity)
@@ -54,7 +57,12 @@ public sealed partial class PlayerEntity
         : configData.touchDistance * (isAvailable3d && viewState != PlayerViewState.First ? ThirdPersonRayFactor : IsCreativePlay ? CreativeReachFactor : 1);
 
     /// <summary>The reach for entities and vehicles, in blocks.</summary>
-    public float GetHitEntityDistance() => HandData switch
+    public float GetHitEntityDistance() => GetReach(HandData);
+
+    /// <summary>The reach, including an area attack, of what the other peers see in the player's hand.</summary>
+    internal float VisibleReach => GetReach(hand.Data) + (hand.Data is ItemWeaponData weapon ? weapon.hitRadius : 0);
+
+    float GetReach(BaseData? held) => held switch
     {
         ItemWeaponData weapon => weapon.hitRange == 0 ? DefaultWeaponRange : weapon.hitRange,
         ItemData item when item == ItemDataBase.Instance?.rod => dragInteraction.maxRange,
@@ -69,18 +77,55 @@ public sealed partial class PlayerEntity
     static bool IsPlant(Vector3Int cell) => BlockDataBase.Get(BlockProvider.GetIgnorePerlin(cell)) is { shape: BlockShape.Plant, passability: BlockPassability.Passable };
 
     /// <summary>Finds the nearest entity or vehicle. Drops and projectiles don't stop the ray.</summary>
-    void RaycastEntities(ref HitInfo info, float maxDistance)
+    void RaycastEntities(ref HitInfo info, float reach, float blockDistance)
     {
-        var count = Physics.RaycastAll(info.origin, info.direction, hitsCache, maxDistance);
+        var count = Physics.RaycastAll(info.origin, info.direction, hitsCache, Math.Min(reach, blockDistance));
         foreach (var hit in hitsCache.AsSpan(0, count))
         {
             if (FindTarget(hit.Collider) is not { } target)
                 continue;
             (info.hit, info.isHitVehicle, info.isHitEntity) = (hit, target is VehicleEntity, target is not VehicleEntity);
             info.vehicleCollider = info.isHitVehicle ? hit.Collider : null;
+            blockDistance = hit.Distance;
+            break;
+        }
+        if (FindBodyAround(info.origin, info.direction, blockDistance) is not { } body)
             return;
+        (info.hit, info.isHitVehicle, info.isHitEntity) = (new RayHit(body, info.origin, -info.direction, 0), false, true);
+        info.vehicleCollider = null;
+    }
+
+    /// <summary>
+    /// The collider of an entity that the player has walked into, if the ray leaves it before it meets anything else. No ray hits a collider
+    /// from inside.
+    /// </summary>
+    /// <param name="otherDistance">The distance of what else the ray hits.</param>
+    Collider? FindBodyAround(Vector3 eyes, Vector3 direction, float otherDistance)
+    {
+        var around = overlapCache.AsSpan(0, Physics.OverlapSphere(eyes, 0, overlapCache));
+        foreach (var collider in around)
+            if (FindTarget(collider) is { } target and not VehicleEntity && (otherDistance == float.MaxValue || MayCover(target) && FindExit(collider) < otherDistance))
+                return collider;
+        return null;
+
+        float FindExit(Collider collider)
+        {
+            var count = Physics.RaycastAll(eyes + direction * MaxBodyLength, -direction, hitsCache, MaxBodyLength);
+            foreach (var hit in hitsCache.AsSpan(0, count))
+                if (hit.Collider == collider)
+                    return MaxBodyLength - hit.Distance;
+            return MaxBodyLength;
         }
     }
+
+    /// <summary>Friends, villagers and one's own creatures often stand in the player's way, and are not hit instead of a block behind them.</summary>
+    bool MayCover(Component target) => target switch
+    {
+        PlayerEntity => WorldEntity.Instance is { mode: WorldMode.Battle },
+        CreatureEntity { creature: var creature } => !creature.IsOwnedBy(this),
+        CharacterEntity { character: var villager } => villager.IsDangerous(),
+        _ => true,
+    };
 
     /// <summary>The entity or vehicle that owns the collider. Null for anything else, and for this player, its mount and the dead.</summary>
     Component? FindTarget(Collider collider)

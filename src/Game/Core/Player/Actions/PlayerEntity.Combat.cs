@@ -62,9 +62,11 @@ public sealed partial class PlayerEntity
         if (GetHitRadius() is > 0 and var radius)
         {
             var count = Physics.OverlapSphere(hitInfo.hit.Point, radius, overlapCache);
+            var aimedAt = hitInfo.isHitEntity ? FindTarget(hitInfo.hit.Collider) : null;
             // Copied first, because a kill removes colliders and an entity may have several.
             foreach (var target in overlapCache.Take(count).Select(FindTarget).Distinct().ToArray())
-                isStruck |= AttackSingleEntity(target);
+                if (target == aimedAt || target is not CreatureEntity { creature: var creature } || !creature.IsOwnedBy(this))
+                    isStruck |= AttackSingleEntity(target);
         }
         else
             isStruck = AttackSingleEntity(FindTarget(hitInfo.hit.Collider));

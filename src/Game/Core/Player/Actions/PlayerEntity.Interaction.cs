@@ -97,10 +97,16 @@ public sealed partial class PlayerEntity
             _mobileInput.IsPress(actions.Hold, actions.Release);
             return !_mobileInput.IsNoInput();
         }
-        var input = _defaultInput!;
+        var (input, isRanged) = (_defaultInput!, IsRangedWeapon());
+        // Like any press, the first frame ends resting, sitting, fishing or dragging instead.
+        if (!input.IsUseAndHitShared && Keys.Instance.hit.IsDown)
+            isHoldSuppressed = ResetAnimatedInteraction();
         input.IsLeftMouseClick(input.IsUseAndHitShared ? actions.Press : actions.UsePress);
-        input.IsLeftMouseHold(input.IsUseAndHitShared ? actions.Hold : actions.HitHold, actions.Release);
-        input.IsUseHold(actions.UseHold, actions.Release);
+        // A ranged weapon strikes when clicked and charges when held. Anything else hits as soon as the button is down.
+        if (isRanged && !input.IsUseAndHitShared)
+            input.IsHitClick(actions.HitClick);
+        input.IsLeftMouseHold(input.IsUseAndHitShared ? actions.Hold : actions.HitHold, actions.Release, isRanged || input.IsUseAndHitShared);
+        input.IsUseHold(actions.UseHold, actions.Release, isRanged);
         input.IsMiddleMouseDown(actions.Pick);
         return !input.IsNoInput();
     }
@@ -171,13 +177,11 @@ public sealed partial class PlayerEntity
             BlockInHandAction(hitInfo, null);
     }
 
-    /// <summary>Hits with whatever is in hand. Like any press, the first frame ends resting, sitting, fishing or dragging instead.</summary>
-    void HoldHitButton(Ray ray)
+    /// <summary>Hits with whatever is in hand.</summary>
+    void HitWithButton(Ray ray, bool isHold)
     {
-        if (Keys.Instance.hit.IsDown)
-            isHoldSuppressed = ResetAnimatedInteraction();
         if (!IsNotNormalPlayer && !IsInVehicle && !isHoldSuppressed)
-            BlockInHandAction(GetHitInfo(ray) with { isHoldClick = true }, null);
+            BlockInHandAction(GetHitInfo(ray) with { isHoldClick = isHold, isPressClick = !isHold }, null);
     }
 
     /// <summary>Places the block, or hits if there is none.</summary>
@@ -207,7 +211,8 @@ public sealed partial class PlayerEntity
         public readonly Action<Ray> Hold = player.ActionHoldClick;
         public readonly Action<Ray> Release = player.ActionReleaseClick;
         public readonly Action<Ray> Pick = player.ActionMiddleClick;
-        public readonly Action<Ray> HitHold = player.HoldHitButton;
+        public readonly Action<Ray> HitClick = ray => player.HitWithButton(ray, isHold: false);
+        public readonly Action<Ray> HitHold = ray => player.HitWithButton(ray, isHold: true);
         public readonly Action<Ray> UsePress = ray => player.isHoldSuppressed = player.Press(ray, isUseOnly: true);
         public readonly Action<Ray> UseHold = ray => player.Hold(ray, isUseOnly: true);
     }

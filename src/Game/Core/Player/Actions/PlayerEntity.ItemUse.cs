@@ -80,7 +80,7 @@ public sealed partial class PlayerEntity
 
     void TryTameCreature(ItemFoodData food, SceneObject? target)
     {
-        if (!TryGetCreature(target, out var entity) || entity.creature is not { isTamed: false, CreatureData: { } data } || !data.CanBeTamedWith(food))
+        if (!TryGetCreature(target, out var entity) || !entity.creature.CanBeTamedBy(this) || !entity.creature.CreatureData.CanBeTamedWith(food))
             return;
         TameCreatureLPC(entity);
         AnimateHitWithCd();

@@ -83,6 +83,7 @@ public sealed class ChunkObserver(PlayerEntity player)
     {
         if (--chunk.observersCount != 0)
             return;
+        chunk.isWasLeft = true;
         chunk.DeactivateCreatures();
         chunk.DeactivateCharacters();
     }

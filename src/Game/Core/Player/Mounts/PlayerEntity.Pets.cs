@@ -28,7 +28,7 @@ public sealed partial class PlayerEntity
 
     void OnRPC_TameCreature(CreatureEntity? entity)
     {
-        if (entity.OrNull()?.creature is not { isDead: false, creatureStats.isTamed: false, CreatureData: { canBeTamed: true } data } creature)
+        if (entity.OrNull()?.creature is not { CreatureData: { canBeTamed: true } data } creature || !creature.CanBeTamedBy(this))
             return;
         creature.SetOwner(this);
         var position = creature.Position + Vector3.Transform(data.EffectPositionOffset, entity!.Transform.Rotation);

@@ -69,7 +69,12 @@ public sealed partial class PlayerEntity
         // First, because the shot's sound belongs to a weapon that may be thrown away with the shot.
         EndCharge(playsShotSound: true);
         if (!isAutoFire)
-            TryFire();
+        {
+            // Read first, because a spear may leave the hand.
+            var delay = GetItemSpeed();
+            if (TryFire())
+                _lastHit = Time.Now + delay;
+        }
         return true;
     }
 
@@ -169,7 +174,7 @@ public sealed partial class PlayerEntity
         var distance = BlockRaycast.March(ray, MaxConvergenceDistance, testsStartCell: false, isCatchSeaPlant: false) is { IsHit: true } block
             ? Vector3.Distance(ray.Origin, block.Point) : MaxConvergenceDistance;
         var info = new HitInfo { origin = ray.Origin, direction = ray.Direction };
-        RaycastEntities(ref info, distance);
+        RaycastEntities(ref info, distance, distance);
         return Vector3.Normalize(ray.Origin + ray.Direction * Math.Max(info.isHitEntity ? info.hit.Distance : distance, MinConvergenceDistance) - eyes.Position);
     }
 

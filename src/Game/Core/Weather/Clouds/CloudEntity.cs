@@ -26,14 +26,14 @@ public sealed class CloudEntity : StructureEntity
 
     public float SqrDistanceFrom(float x, float z) => GetOffsetFrom(new Vector3(x, Transform.Position.Y, z)).LengthSquared();
 
-    /// <summary>Strikes a column inside the world.</summary>
-    public void SpawnLightning(LightningData lightning, int x, int z, int seed)
+    /// <summary>Shows a strike.</summary>
+    /// <param name="hasEffect">This peer is the master, and the strike has done damage.</param>
+    public void SpawnLightning(LightningData lightning, Vector3Int impact, int seed, bool hasEffect)
     {
-        var impact = new Vector3Int(x, Math.Max(PerlinNoise.GetHeightMap(x, z), WeatherSystem.Biome.waterLevel), z);
         var reach = new Vector3(data!.sizeX / 4, 0, data.sizeZ / 4);
         var offset = GetOffsetFrom(impact);
         var origin = impact + offset + Vector3.Clamp(-offset, -reach, reach);
-        if (NetworkManager.IsMasterClient && LightningImpact.OnLightningStrike(impact, lightning))
+        if (hasEffect)
             SafeEvent.Raise(LightningStrike, impact);
         StartRoutine(ShowLightning(origin, impact, lightning, new Random(seed)));
     }

@@ -45,10 +45,15 @@ public sealed partial class CloudGeneration
     /// <param name="seed">Determines the phases and the shape of the bolt.</param>
     public void SpawnLightning(int x, int z, LightningData data, int seed)
     {
-        if (BlockUtil.IsOutsideWorld(x, 0, z) || _clouds.MinBy(cloud => cloud.SqrDistanceFrom(x, z)) is not { } nearest)
+        if (BlockUtil.IsOutsideWorld(x, 0, z))
             return;
         LastStrike = new(x, z);
-        nearest.SpawnLightning(data, x, z, seed);
+        var impact = new Vector3Int(x, Math.Max(PerlinNoise.GetHeightMap(x, z), WeatherSystem.Biome.waterLevel), z);
+        var hasEffect = NetworkManager.IsMasterClient && LightningImpact.OnLightningStrike(impact, data);
+        // A dedicated server has no clouds, but its storms hurt all the same.
+        if (_clouds.MinBy(cloud => cloud.SqrDistanceFrom(x, z)) is not { } nearest)
+            return;
+        nearest.SpawnLightning(data, impact, seed, hasEffect);
         // Played by an object of the world scene, so that the thunder ends with the world.
         thunder ??= SceneObject.Add<AudioSource>();
         thunder.PlayOneShot(data.lightningStrikeSound.FirstOrDefault(), SettingsManager.SoundVolume);

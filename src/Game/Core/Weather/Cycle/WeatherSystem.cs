@@ -58,13 +58,9 @@ public sealed partial class WeatherSystem : Component
         NetworkManager.SendMountainWeatherLPC(index);
     }
 
-    /// <summary>Whether lightning or a tornado at the position affects the world: its chunk is shown and a player is near.</summary>
-    internal static bool IsSimulatedAt(Vector3Int cell)
-    {
-        if (ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z) is not { isFilledBlockData: true, entity: not null } || PlayerEntity.Instance is not { } local)
-            return false;
-        return PlayerEntity.All.Any(player => Vector3.Distance(player.Transform.Position, cell) <= local.netViewDistance * 8);
-    }
+    /// <summary>Whether lightning or a tornado at the position affects the world: its blocks are generated and a player is near.</summary>
+    internal static bool IsSimulatedAt(Vector3Int cell) => ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z) is { isFilledBlockData: true }
+        && PlayerEntity.All.Any(player => !player.PermaInvisible && Vector3.Distance(player.Transform.Position, cell) <= player.netViewDistance * 8);
 
     protected override void OnCreate()
     {

@@ -44,6 +44,26 @@ public sealed class RangedTests : SurvivalTest
     }
 
     [Fact]
+    public void Clicks_strike_with_a_ranged_weapon_and_holds_shoot_no_faster_than_its_rate()
+    {
+        EnterRange();
+        Player.Inventory.TryAdd(CreateSlot("arrowWood", 20));
+        var cow = TestCreatures.SpawnStill("cow", PlayerCell + Vector3Int.Forward * 2);
+        Drive("give spearWood\naim ~ ~ ~2\nclick left\nexpect creature-health cow = 10\nexpect held = spearWood 1");
+        cow.Despawn();
+
+        Drive("give bowWood");
+        for (var i = 0; i < 10; i++)
+            Drive("click right\nclick left");
+        Assert.Equal(20, Count("arrowWood"));
+        var start = Time.Now;
+        for (var i = 0; i < 4; i++)
+            Drive("press left\nwait-for activity = charging\nrelease left");
+        Assert.Equal(16, Count("arrowWood"));
+        Assert.True(Time.Now - start > Player.RangedWeapon!.hitDelay * 3, $"4 shots in {Time.Now - start} s");
+    }
+
+    [Fact]
     public void An_automatic_weapon_fires_at_its_rate_until_the_release_and_leaves_no_drops()
     {
         EnterRange();

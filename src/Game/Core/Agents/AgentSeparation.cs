@@ -1,0 +1,49 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Keeps creatures and villagers near a player from standing in each other.</summary>
+static class AgentSeparation
+{
+    const float IntervalSeconds = 0.15f;
+    const float PushSpeed = 1.16f;
+
+    static readonly IReadOnlyList<Agent>[] kinds = [CreatureSystem.AllActiveCreatures, CharacterSystem.AllActiveCharacters];
+
+    /// <summary>Pushes the agent away from the nearest one whose footprint overlaps its own. It checks a few times a second.</summary>
+    public static void Update(Agent agent)
+    {
+        if (Time.Now < agent.separationTime || agent.specialUpdateMode != Agent.SpecialUpdateMode.HighPrioUpdate)
+            return;
+        agent.separationTime = Time.Now + IntervalSeconds;
+        if (FindNearestOverlap(agent) is not { } other)
+            return;
+        var offset = (agent.Position - other.Position) with { Y = 0 };
+        // Two that spawned in one cell part in random directions.
+        var push = (offset == default ? Agent.GetRandomDirection() : Steering.Normalize(offset)) * PushSpeed;
+        // A stronger push, such as a knock-back, is kept.
+        if (agent.worldVelocity.LengthSquared() < push.LengthSquared())
+            agent.worldVelocity = push with { Y = agent.worldVelocity.Y };
+    }
+
+    static Agent? FindNearestOverlap(Agent agent)
+    {
+        var (nearest, minDistance) = ((Agent?)null, float.MaxValue);
+        foreach (var agents in kinds)
+            for (var i = 0; i < agents.Count; i++)
+            {
+                var other = agents[i];
+                if (other == agent || other.specialUpdateMode != Agent.SpecialUpdateMode.HighPrioUpdate || !Overlap(agent, other, out var distance) || distance >= minDistance)
+                    continue;
+                (nearest, minDistance) = (other, distance);
+            }
+        return nearest;
+    }
+
+    /// <param name="distance">The squared horizontal distance.</param>
+    static bool Overlap(Agent agent, Agent other, out float distance)
+    {
+        var offset = agent.Position - other.Position;
+        var reach = agent.Size.X + other.Size.X + agent.Size.Z + other.Size.Z;
+        distance = (offset with { Y = 0 }).LengthSquared();
+        return distance < reach * reach * 0.5f && offset.Y < other.Size.Y * 2 && -offset.Y < agent.Size.Y * 2;
+    }
+}

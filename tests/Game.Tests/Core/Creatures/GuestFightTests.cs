@@ -1,0 +1,65 @@
+namespace Tamberlyn.Game.Tests.Core.Creatures;
+
+public class GuestFightTests : GuestTest
+{
+    [Fact]
+    public void A_bear_beats_a_guests_fists_and_loses_to_a_good_sword_as_it_does_with_the_host()
+    {
+        var host = Host(FlatWorld + " mode=Survival");
+        Join();
+        Drive("wait-for loaded = true\nwait-for grounded = true");
+        var home = PlayerCell;
+        host.AnchorAt($"{home.X + (home.X < 128 ? 30 : -30)} {home.Y} {home.Z}");
+        Assert.InRange(Fight("swordTitanium"), 10, 20);
+        Assert.Equal(0, Fight(""));
+
+        int Fight(string weapon)
+        {
+            if (weapon != "")
+                Drive("give " + weapon);
+            else
+                Player.QuickBar.ClearAll();
+            Player.HealPlayerLPC();
+            host.Drive($"spawn brownBear {home.X} {home.Y} {home.Z + 4}");
+            RunUntil(static () => CreatureSystem.CreaturesCount == 1);
+            return new Duel(CreatureSystem.AllActiveCreatures[0], presses: true, isRealTime: true).Run();
+        }
+    }
+
+    [Fact]
+    public void A_guests_hits_count_from_inside_a_body_but_not_from_afar_and_its_arrows_earn_it_experience()
+    {
+        var host = Host(FlatWorld + " mode=Battle");
+        Join();
+        host.Drive("wait-for loaded = true");
+        Drive("wait-for loaded = true\nwait-for grounded = true\nwait 1");
+        var home = PlayerCell;
+        host.AnchorAt($"{home.X} {home.Y} {home.Z}");
+        var victim = PlayerEntity.GetPlayerByRef(Runner.MasterPlayer)!;
+        RunUntil(() => Vector3.Distance(victim.Transform.Position, Player.Transform.Position) < 0.2f);
+        Drive("aim ~ ~ ~1\nclick left");
+        RunUntil(() => int.Parse(host.Read("health")) < 20);
+
+        var far = home + Vector3Int.Forward * 13;
+        host.Drive($"teleport {home.X} {home.Y} {home.Z + 30}\nspawn cow {far.X} {far.Y} {far.Z}");
+        RunUntil(static () => CreatureSystem.CreaturesCount == 1);
+        var cow = CreatureSystem.AllActiveCreatures[0];
+        cow.creatureEntity!.TakeDamageForceLPC(5, 0, 0);
+        cow.creatureEntity.TakeDamageForceLPC(AgentBurning.MaxDamage, 0, 0);
+        RunUntil(() => host.Read("creature-health cow") != "12");
+        host.Drive("expect creature-health cow = 10");
+
+        var (experience, shot) = (Player.stateData.exp, 0f);
+        Player.Inventory.TryAdd(SlotProvider.Create(DriveArguments.FindItemOrBlock("arrowTitanium"), 50));
+        Drive("give bowTitanium");
+        RunUntil(() =>
+        {
+            if (!cow.isDead && Time.Now > shot)
+            {
+                Drive($"aim {cow.Cell.X} {cow.Cell.Y} {cow.Cell.Z}\npress left\nwait-for activity = charging\nrelease left");
+                shot = Time.Now + 1;
+            }
+            return cow.isDead && Player.stateData.exp == experience + cow.CreatureData.exp;
+        });
+    }
+}
