@@ -61,6 +61,15 @@ public sealed class NetworkTransform : NetworkBehaviour
         rotation.BeginTick(Transform.LocalRotation);
     }
 
+    /// <summary>Moves the object without interpolation, however short the distance. Only the state authority may call it.</summary>
+    public void Teleport(Vector3 destination, Quaternion rotation)
+    {
+        Transform.SetPositionAndRotation(destination, rotation);
+        tickStart = Transform.LocalPosition;
+        position.BeginTick(tickStart);
+        this.rotation.BeginTick(Transform.LocalRotation);
+    }
+
     internal void EndTick()
     {
         if (Vector3.DistanceSquared(tickStart, Transform.LocalPosition) > TeleportDistance * TeleportDistance)

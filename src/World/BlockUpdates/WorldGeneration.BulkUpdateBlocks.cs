@@ -25,7 +25,7 @@ public static partial class WorldGeneration
         /// <summary>Serializes the batch for other players.</summary>
         public byte[] GetNetworkData() => BlockChange.Write(data);
 
-        /// <summary>Applies the batch and empties it. Only chests drop their contents, and no new ticks are queued.</summary>
+        /// <summary>Applies the batch and empties it. Only chests drop their contents. Blocks beside the batch are ticked, but not those in it, so that buildings stay as designed.</summary>
         /// <param name="send">Receives the changes as they were written, before their side effects can change further cells. It must not keep the list.</param>
         public void Execute(Action<List<BlockChange>>? send = null)
         {
@@ -70,7 +70,24 @@ public static partial class WorldGeneration
                 if (cell.OldBlock == BlockDataBase.Instance.chest)
                     WorldHost.Effects.EmptyChest(cell.Position);
             }
+            if (WorldHost.Peer.IsMaster)
+                TickSurroundings(cells);
             TickSystemProvider.TickSystem?.ForceTick();
+        }
+
+        /// <summary>Lets water flow into a crater, and blocks fall that have lost their support or one of their cells.</summary>
+        static void TickSurroundings(List<ChangedCell> cells)
+        {
+            if (TickSystemProvider.TickSystem is not { } ticks)
+                return;
+            var batch = new HashSet<Vector3Int>(cells.Count);
+            foreach (var cell in cells)
+                batch.Add(cell.Position);
+            foreach (var cell in cells)
+                foreach (var offset in FaceUtil.DirectionFaces)
+                    if (cell.Position + offset is var next && BlockProvider.GetIgnorePerlin(next) is var id && BlockDataBase.Get(id) is { } block && block.DependsOnNeighbors
+                        && (!block.HasAdditionalParts() || id == cell.OldId) && !batch.Contains(next))
+                        ticks.AddBlockTick(next, id);
         }
 
         /// <summary>Discards pending changes when the world is unloaded.</summary>

@@ -55,7 +55,9 @@ static class BlockPlacement
         return id == block.id && CellState.IsHalf(state);
     }
 
-    static bool IsSupported(HitInfo hit, BlockData block) => block.isCanFly || IsDownBlockCanAttachUs(hit);
+    /// <summary>Wires can be stacked, to lead a signal up.</summary>
+    static bool IsSupported(HitInfo hit, BlockData block) => block.isCanFly || IsDownBlockCanAttachUs(hit)
+        || block.id == BlockDataBase.WireID && BlockProvider.GetIgnorePerlin(hit.blockBuildPos + Vector3Int.Down) == BlockDataBase.WireID;
 
     /// <summary>A lower half block leaves a gap, and carries nothing.</summary>
     static bool IsDownBlockCanAttachUs(HitInfo hit)

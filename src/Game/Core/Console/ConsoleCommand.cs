@@ -9,10 +9,12 @@ public enum ConsoleRole { Player, Admin, Master }
 /// <param name="Example">Arguments that "help" shows with the name.</param>
 /// <param name="ExactWords">If not 0, a line with another number of words is ignored. The name counts as one.</param>
 /// <param name="IsModeration">The command changes players' rights or presence, so only those who may type it may store it in a command block.</param>
+/// <param name="IsHarmful">The command can kill, move or rob another player, or change the rules for all. It is stored under the same condition.</param>
 /// <param name="IsHarmless">The command gives no advantage, so it ends neither the world's quests nor its achievements.</param>
-/// <param name="ChangesWorld">The command changes state that the master owns, so an administrator's line is repeated there.</param>
+/// <param name="ChangesWorld">The command changes state that the master owns, so a line that runs on another peer is repeated there.</param>
 sealed record ConsoleCommand(
-    string Name, ConsoleRole Role, Action<string[]> Run, string Example = "", int ExactWords = 0, bool IsModeration = false, bool IsHarmless = false, bool ChangesWorld = false)
+    string Name, ConsoleRole Role, Action<string[]> Run, string Example = "", int ExactWords = 0, bool IsModeration = false,
+    bool IsHarmful = false, bool IsHarmless = false, bool ChangesWorld = false)
 {
     public bool IsCheat => !IsHarmless && !IsModeration;
 }

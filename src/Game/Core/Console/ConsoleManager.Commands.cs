@@ -30,7 +30,7 @@ public static partial class ConsoleManager
         new("add_block", Admin, static words => Give(words, isItem: false, Player.Inventory), Example: "188 1"),
         new("add_block_hand", Admin, static words => Give(words, isItem: false, Player.QuickBar), Example: "188 1"),
         new("repair", Admin, static _ => Repair()),
-        new("clear_inventory", Admin, static _ => ClearInventory()),
+        new("clear_inventory", Admin, static _ => ClearInventory(), IsHarmful: true),
 
         // Spawning
         new("add_mob", Admin, WithSpawnId(CreatureEntity.SpawnCreatureLPC), Example: "1"),
@@ -38,10 +38,10 @@ public static partial class ConsoleManager
         new("add_bot", Admin, static _ => BotsSystem.SpawnBot(Player.Transform.Position)),
 
         // Players
-        new("kill", Admin, Kill, Example: "player_1"),
-        new("kill_all", Admin, static _ => ForEachPlayer(Kill)),
-        new("kill_random", Admin, static _ => Kill(PlayerEntity.All[Random.Shared.Next(PlayerEntity.All.Count)])),
-        new("suicide", Admin, static _ => Player.DamageSelf(LethalDamage)),
+        new("kill", Admin, Kill, Example: "player_1", IsHarmful: true),
+        new("kill_all", Admin, static _ => ForEachPlayer(Kill), IsHarmful: true),
+        new("kill_random", Admin, static _ => Kill(PlayerEntity.All[Random.Shared.Next(PlayerEntity.All.Count)]), IsHarmful: true),
+        new("suicide", Admin, static _ => Player.DamageSelf(LethalDamage), IsHarmful: true),
         new("god", Admin, static _ => Player.ChangeGodModeLPC(true)),
         new("heal", Admin, static _ => Player.HealPlayerLPC()),
         new("feed", Admin, static _ => (Player.stateData.thirst, Player.stateData.hunger) = (FullyFed, FullyFed)),
@@ -58,8 +58,8 @@ public static partial class ConsoleManager
         new("set_swim_speed", Admin, WithInt(static value => SetMovement(ref Player.configData.swimSpeed, "swim speed", value)), Example: "10"),
         new("set_jump_height", Admin, WithInt(static value => SetMovement(ref Player.configData.jumpHeight, "jump height", value)), Example: "10"),
         new("tp", Admin, TeleportSelf, Example: "player_1", ExactWords: 2),
-        new("tptm", Admin, TeleportPlayerToPlayer, Example: "player_1 player_2", ExactWords: 3),
-        new("tptp", Admin, TeleportPlayerToPoint, Example: "player_1 100,90,100", ExactWords: 3),
+        new("tptm", Admin, TeleportPlayerToPlayer, Example: "player_1 player_2", ExactWords: 3, IsHarmful: true),
+        new("tptp", Admin, TeleportPlayerToPoint, Example: "player_1 100,90,100", ExactWords: 3, IsHarmful: true),
         new("top", Admin, static _ => TeleportToTop(), ExactWords: 1),
 
         // Time and weather
@@ -75,7 +75,7 @@ public static partial class ConsoleManager
         new("call_lightning", Admin, SpawnLightning, Example: "100,100", ExactWords: 2),
 
         // The world
-        new("set_game_mode", Admin, SetGameMode, Example: "0", ChangesWorld: true),
+        new("set_game_mode", Admin, SetGameMode, Example: "0", IsHarmful: true, ChangesWorld: true),
         new("set_view_distance", Master, SetViewDistance, Example: "8", IsHarmless: true),
         new("set_tick_add", Master, WithFlag(static value => TickSystemProvider.TickSystem!.CanAddTicks = value), Example: "1"),
         new("set_tick_update", Master, WithFlag(static value => TickSystemProvider.TickSystem!.CanUpdateTicks = value), Example: "1"),

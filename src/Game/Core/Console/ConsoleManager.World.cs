@@ -32,8 +32,8 @@ public static partial class ConsoleManager
     {
         if (!TryParseInt(words[1], out var hours))
             Print("Wrong format: pass_time time_in_hours");
-        // An administrator's line is repeated on the master, which raises the hour events for all.
-        else if (NetworkManager.Instance is not { } hub || hub.GetConsoleRole(hub.LocalPlayer) != ConsoleRole.Admin)
+        // The line is repeated on the master, which raises the hour events for all.
+        else if (!NetworkManager.IsClient)
             Clock.PassTime(hours);
     }
 

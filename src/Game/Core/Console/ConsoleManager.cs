@@ -44,11 +44,11 @@ public static partial class ConsoleManager
         if (entry.IsCheat)
             SocialManager.IsEnable = false;
         Run(entry, words);
-        if (entry.ChangesWorld && role == ConsoleRole.Admin)
+        if (entry.ChangesWorld && role != ConsoleRole.Master)
             NetworkManager.SendWorldCommand(command);
     }
 
-    /// <summary>Repeats an administrator's time, weather or game mode command on the master. Any other line is ignored.</summary>
+    /// <summary>Repeats another peer's time, weather or game mode command on the master. Any other line is ignored.</summary>
     internal static void RunWorldCommand(string command)
     {
         var words = SplitWords(command);

@@ -7,9 +7,16 @@ static class ConsoleRights
     public static bool CanRun(string command, ConsoleRole role, bool isScript) =>
         isScript && role == ConsoleRole.Player || ConsoleManager.FindCommand(command) is { } entry && entry.Name == command && entry.Role <= role;
 
-    /// <summary>Anyone can trigger a command block, so a moderation command is stored only if its author may type it.</summary>
+    /// <summary>
+    /// A script runs with the rights of whoever triggers it. What only the master may type, and harmful or moderation commands, are therefore
+    /// stored only if the author may type them.
+    /// </summary>
     public static bool CanWriteScript(string script, ConsoleRole author) =>
-        ConsoleManager.SplitWords(script) is not [var command, ..] || ConsoleManager.FindCommand(command) is not { IsModeration: true } entry || entry.Role <= author;
+        ConsoleManager.SplitWords(script) is not [var command, ..] || ConsoleManager.FindCommand(command) is not { } entry
+        || entry.Role <= author || entry is { IsModeration: false, IsHarmful: false, Role: not ConsoleRole.Master };
+
+    /// <summary>Whether a command block of this world holds exactly this line.</summary>
+    public static bool IsScriptedLine(string line) => MechanismsSystem.Instance?.scripts.Values.Any(script => MechanismsSystem.GetCommandLine(script) == line) == true;
 
     /// <summary>
     /// Whether a command block of this world holds the command, with that first argument if one is given. The master checks this before it

@@ -6,17 +6,21 @@ namespace Tamberlyn.Game;
 public sealed partial class DropEntity : NetworkManager.NetworkPredicted
 {
     const string Path = "Prefabs/Drop/DropEntity";
+    const string DeathPath = "Prefabs/Drop/DeathDropEntity";
 
-    /// <summary>In seconds.</summary>
-    const float lifeTime = 60;
+    /// <summary>What a player loses at death stays long enough for the walk back from where it revives, which can be 240 blocks away.</summary>
+    const float DeathLifeTime = 600;
 
     /// <summary>The largest horizontal offset from the center of a cell. It keeps a drop within one column, so a wall beside it never lifts it.</summary>
     const float MaxOffset = 0.24f;
 
-    /// <summary>A limit against floods of requests: beyond it, the oldest drop makes room for a new one.</summary>
+    /// <summary>A limit against floods of requests: beyond it, the oldest drop makes room for a new one, those of deaths last.</summary>
     const int MaxDrops = 2048;
 
     static readonly List<DropEntity> spawnedDrops = [];
+
+    /// <summary>In seconds. Set by the template.</summary>
+    float lifeTime = 60;
 
     /// <summary>The <see cref="Time.Now"/> at which the drop expires.</summary>
     float lifeTimer;
@@ -32,16 +36,19 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     /// <summary>What a pick-up adds; null if <see cref="Stack"/> is invalid.</summary>
     public Slot? drop { get; private set; }
 
-    public static void RegisterTemplate() => Template.Register(Path, static () =>
+    public static void RegisterTemplates()
     {
-        var root = new SceneObject("Drop");
-        root.Add<DropEntity>().dropParent = new SceneObject("Model", root.Transform).Transform;
-        root.Add<NetworkObject>();
-        return root;
-    });
+        Template.Register(Path, static () => CreateTemplate().SceneObject);
+        Template.Register(DeathPath, static () =>
+        {
+            var drop = CreateTemplate();
+            drop.lifeTime = DeathLifeTime;
+            return drop.SceneObject;
+        });
+    }
 
     /// <summary>Asks the master for a drop with the slot's contents. With a negative delay it can be taken immediately.</summary>
-    public static void Spawn(Slot? dropSlot, Vector3 position, float takeDelay, bool isRandom)
+    public static void Spawn(Slot? dropSlot, Vector3 position, float takeDelay, bool isRandom, bool isFromDeath = false)
     {
         if (dropSlot?.baseData is null)
         {
@@ -55,24 +62,33 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
             position = ClampToColumn(position + new Vector3(range.PickRandom(), 0, range.PickRandom()), Vector3Int.CellOf(position));
         }
         if (NetworkManager.IsMasterClient)
-            SpawnOnMaster(DropStack.From(dropSlot), position, takeDelay);
+            SpawnOnMaster(DropStack.From(dropSlot), position, takeDelay, isFromDeath);
         else if (NetworkManager.IsClient)
             NetworkManager.RPC_ServerSpawnDropEntity(NetworkManager.Instance!.Runner, position, DropStack.From(dropSlot), takeDelay);
     }
 
-    internal static void SpawnOnMaster(DropStack stack, Vector3 position, float takeDelay)
+    internal static void SpawnOnMaster(DropStack stack, Vector3 position, float takeDelay, bool isFromDeath = false)
     {
         if (NetworkManager.Instance?.Runner is not { } runner)
             return;
         if (spawnedDrops.Count >= MaxDrops)
-            runner.Despawn(spawnedDrops[0].Object);
+            runner.Despawn((spawnedDrops.Find(static drop => drop.lifeTime < DeathLifeTime) ?? spawnedDrops[0]).Object);
         position = LimitBounds(position);
         position = ClampToColumn(position, Vector3Int.CellOf(position));
-        runner.Spawn(Path, position, Quaternion.Identity, beforeSpawned: spawned =>
+        runner.Spawn(isFromDeath ? DeathPath : Path, position, Quaternion.Identity, beforeSpawned: spawned =>
         {
             var entity = spawned.Get<DropEntity>()!;
             (entity.Stack, entity.TakeDelay, entity.Position, entity.Rotation) = (stack, takeDelay, position, Quaternion.Identity);
         });
+    }
+
+    static DropEntity CreateTemplate()
+    {
+        var root = new SceneObject("Drop");
+        var drop = root.Add<DropEntity>();
+        drop.dropParent = new SceneObject("Model", root.Transform).Transform;
+        root.Add<NetworkObject>();
+        return drop;
     }
 
     static Vector3 ClampToColumn(Vector3 position, Vector3 center) =>

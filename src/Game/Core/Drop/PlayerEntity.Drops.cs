@@ -33,7 +33,7 @@ public sealed partial class PlayerEntity
     }
 
     /// <summary>Drops a copy of the slot, unless the mode has no drops. For a client, the master chooses position and delay.</summary>
-    public static void SpawnDrop(Slot? drop, Vector3 position, float takeDelay)
+    public static void SpawnDrop(Slot? drop, Vector3 position, float takeDelay, bool isFromDeath = false)
     {
         if (WorldEntity.Instance is { modeData.noDrop: true })
             return;
@@ -46,7 +46,7 @@ public sealed partial class PlayerEntity
         else
         {
             var copy = drop.Copy();
-            NetworkManager.AddNetworkStageCallback(() => DropEntity.Spawn(copy, position, takeDelay + ExtraTakeDelay, isRandom: true));
+            NetworkManager.AddNetworkStageCallback(() => DropEntity.Spawn(copy, position, takeDelay + ExtraTakeDelay, isRandom: true, isFromDeath));
         }
     }
 
@@ -65,7 +65,7 @@ public sealed partial class PlayerEntity
             return;
         Slot[] slots = mode.noDrop ? [] : [.. CarriedStacks];
         if (NetworkManager.IsMasterClient)
-            Array.ForEach(slots, slot => SpawnDrop(slot, Transform.Position, ThrowTakeDelay));
+            Array.ForEach(slots, slot => SpawnDrop(slot, Transform.Position, ThrowTakeDelay, isFromDeath: true));
         else
             NetworkManager.SendPlayerDrops(slots);
         Inventory.ClearAll();

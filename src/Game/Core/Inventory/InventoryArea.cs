@@ -10,7 +10,7 @@ sealed class InventoryArea : GameArea
     public override void RegisterContent()
     {
         InventoryAssets.Register();
-        DropEntity.RegisterTemplate();
+        DropEntity.RegisterTemplates();
     }
 
     public override void RegisterDriveCommands()

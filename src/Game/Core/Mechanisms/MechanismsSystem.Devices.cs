@@ -40,7 +40,14 @@ public sealed partial class MechanismsSystem
     static void TryTriggerDynamite(Vector3Int cell) => NetworkManager.RPC_TriggerDynamite(HubRunner, cell);
 
     /// <summary>Toggles the lower half; the upper half follows in its <see cref="PartBlockTick"/>.</summary>
-    static void TryTriggerDoor(Vector3Int cell) => Toggle(CellState.IsSecondaryPart(GetState(cell)) ? cell + Vector3Int.Down : cell, BlockDataBase.DoorID);
+    static void TryTriggerDoor(Vector3Int cell)
+    {
+        var lower = CellState.IsSecondaryPart(GetState(cell)) ? cell + Vector3Int.Down : cell;
+        Toggle(lower, BlockDataBase.DoorID);
+        // No tick runs before the chunk is generated.
+        if (ChunkProvider.SafeGet(lower.X, lower.Y, lower.Z) is { isWasAnyBlockLoadedOnce: false } && GetBlock(lower + Vector3Int.Up) == BlockDataBase.DoorID)
+            Toggle(lower + Vector3Int.Up, BlockDataBase.DoorID);
+    }
 
     static void TryTriggerArrowTrap(Vector3Int cell)
     {
@@ -59,7 +66,7 @@ public sealed partial class MechanismsSystem
     {
         var trap = BlockDataBase.Instance.spikeTrap;
         var above = cell + Vector3Int.Up;
-        if (BlockUtil.IsNotAir(BlockProvider.Get(above)))
+        if (BlockUtil.IsNotAir(GetBlock(above)))
             SetBlock(above, 0, BlockDataBase.AirID);
         SpawnSpikesRPC(HubRunner, cell);
         var (damage, center) = (trap.spikeTrapData?.damage ?? 0, cell + new Vector3(0.5f, 1, 0.5f));
@@ -91,16 +98,21 @@ public sealed partial class MechanismsSystem
     /// <summary>A lantern is lit while all its level bits are set. The new state is sent, because peers that each toggle their own could end up different.</summary>
     static void TryTriggerLantern(Vector3Int cell)
     {
-        var id = BlockProvider.Get(cell);
+        var (id, state) = GetCell(cell);
         if (!IsLantern(id))
             return;
-        var isLit = BlockProvider.GetSpecialRotation(cell.X, cell.Y, cell.Z) == CellState.LevelMask;
+        var isLit = (state & CellState.LevelMask) == CellState.LevelMask;
         SetBlock(cell, (byte)(isLit ? 0 : CellState.LevelMask), id);
     }
 
     internal static bool IsLantern(int id) => id == BlockDataBase.Instance.lanternYellowCity.id || id == BlockDataBase.Instance.lanternYellowVillage.id;
 
-    static byte GetState(Vector3Int cell) => BlockProvider.GetRotationWXYZ(cell.X, cell.Y, cell.Z);
+    /// <summary>A long wire leads through chunks that this peer has not generated yet.</summary>
+    static (ushort Block, byte State) GetCell(Vector3Int cell) => WorldEntity.Instance?.GetExpectedCell(cell) ?? (BlockDataBase.EmptyID, 0);
+
+    static ushort GetBlock(Vector3Int cell) => GetCell(cell).Block;
+
+    static byte GetState(Vector3Int cell) => (byte)(GetCell(cell).State & CellState.ShapeMask);
 
     static void SetBlock(Vector3Int cell, byte state, ushort blockId) => NetworkManager.SendUpdateBlockOthers(cell, state, blockId, dropReplaced: true);
 

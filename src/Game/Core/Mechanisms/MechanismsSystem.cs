@@ -75,7 +75,7 @@ public sealed partial class MechanismsSystem : Component
 
     static void OnAddTurnedSwitchRPC(Vector3Int position, CallInfo call) => NetworkManager.RunInWorldOrder(call, () =>
     {
-        if (NetworkManager.IsMasterClient && IsSwitch(BlockProvider.Get(position)))
+        if (NetworkManager.IsMasterClient && IsSwitch(GetBlock(position)))
             Instance?.AddTurnedSwitch(position);
     });
 
@@ -96,7 +96,7 @@ public sealed partial class MechanismsSystem : Component
             if (returnTime > now)
                 continue;
             _switchesToReturn.Remove(cell);
-            if (BlockProvider.Get(cell) is var id && IsSwitch(id))
+            if (GetBlock(cell) is var id && IsSwitch(id))
                 SetBlock(cell, CellState.GetFacing(GetState(cell)), id);
         }
     }
@@ -110,7 +110,7 @@ public sealed partial class MechanismsSystem : Component
         }
         if (!_passedBlocks.Add(cell) || BlockUtil.IsOutsideWorld(cell))
             return;
-        var id = BlockProvider.GetFastAndUnsafe(cell.X, cell.Y, cell.Z);
+        var id = GetBlock(cell);
         if (id != BlockDataBase.WireID)
         {
             TriggerDevice(cell, id);
@@ -118,5 +118,17 @@ public sealed partial class MechanismsSystem : Component
         }
         foreach (var offset in WireNeighbors)
             Propagate(cell + offset);
+        foreach (var offset in TriggerNeighbors)
+        {
+            PropagateOverStep(cell + offset + Vector3Int.Up, corner: cell + Vector3Int.Up);
+            PropagateOverStep(cell + offset + Vector3Int.Down, corner: cell + offset);
+        }
+    }
+
+    /// <summary>Wires on neighboring blocks of different height connect around the edge, unless a block covers it.</summary>
+    void PropagateOverStep(Vector3Int next, Vector3Int corner)
+    {
+        if (GetBlock(next) == BlockDataBase.WireID && BlockDataBase.Get(GetBlock(corner)) is not { passability: BlockPassability.NotPassable })
+            Propagate(next);
     }
 }

@@ -6,7 +6,9 @@ namespace Tamberlyn.Game;
 /// </summary>
 sealed class ViewSweep : IThreadPoolWorkItem
 {
-    const int MaxRaySteps = 256;
+    /// <summary>Enough for a diagonal ray to the edge of the view distance: it crosses √3 cells per block.</summary>
+    static int MaxRaySteps => Math.Max(256, WorldConstants.RadiusDrawChunk * 28);
+
     const int Spacing = 5;
     const int LastGridIndex = 100;
 
@@ -81,7 +83,7 @@ sealed class ViewSweep : IThreadPoolWorkItem
         var (chunkX, chunkY, chunkZ) = (int.MinValue, 0, 0);
         Chunk? chunk = null;
         ushort[]? blocks = null;
-        for (var steps = 0; steps < MaxRaySteps; steps++)
+        for (var steps = MaxRaySteps; steps > 0; steps--)
         {
             if (nextX <= nextY && nextX <= nextZ)
             {

@@ -72,7 +72,7 @@ sealed class ExplosionChain
             if (offset.LengthSquared > radius * radius || offset == Vector3Int.Zero)
                 continue;
             var cell = blast.Center + offset;
-            var id = BlockProvider.Get(cell);
+            var id = WorldEntity.Instance!.GetExpectedBlock(cell);
             if (BlockUtil.IsAir(id) || BlockDataBase.Get(id) is not { } block || block.durability > Dynamite.blockDurabilityThreshold)
                 continue;
             if (block == Dynamite || block == BlockDataBase.Instance.dynamiteTriggered)

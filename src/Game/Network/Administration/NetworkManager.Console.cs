@@ -5,7 +5,7 @@ namespace Tamberlyn.Game;
 /// <summary>Console commands whose effect belongs to another peer. They go through the master, which checks the sender's rights.</summary>
 public sealed partial class NetworkManager
 {
-    /// <summary>Asks the master to repeat an administrator's time, weather or game mode command.</summary>
+    /// <summary>Asks the master to repeat a time, weather or game mode command that an administrator typed or a command block ran here.</summary>
     public static void SendWorldCommand(string command) => RPC_RunWorldCommand(CurrentRunner, command);
 
     /// <summary>Only a player's own peer can move it.</summary>
@@ -43,7 +43,7 @@ public sealed partial class NetworkManager
 
     static void OnRPC_RunWorldCommand(string command, CallInfo call)
     {
-        if (HasRole(call, ConsoleRole.Admin))
+        if (HasRole(call, ConsoleRole.Admin) || HasRole(call, ConsoleRole.Player) && ConsoleRights.IsScriptedLine(command))
             ConsoleManager.RunWorldCommand(command);
     }
 

@@ -24,13 +24,14 @@ public sealed partial class NetworkManager
     static void TriggerDynamite(Vector3Int position)
     {
         var (dynamite, lit) = (BlockDataBase.Instance.dynamite, BlockDataBase.Instance.dynamiteTriggered);
-        var id = BlockProvider.Get(position);
+        if (WorldEntity.Instance?.GetExpectedCell(position) is not var (id, state))
+            return;
         // The master's block change can arrive before this call.
         if (id != dynamite.id && id != lit.id)
             return;
         if (IsMasterClient && id == dynamite.id)
         {
-            SendUpdateBlockOthers(position, BlockProvider.GetRotationXYZ(position.X, position.Y, position.Z), (ushort)lit.id, dropReplaced: true);
+            SendUpdateBlockOthers(position, CellState.GetFacing(state), (ushort)lit.id, dropReplaced: true);
             ScheduleExplosion(position);
         }
         var fuseSeconds = dynamite.fuseTime * WorldData.Instance!.realtimeDuration / 24 / 60;

@@ -11,8 +11,8 @@ public sealed partial class NetworkManager
     [RemoteCall(To.Player, From = From.Master)]
     public static partial void RPC_RecieveTimeSpeed(Runner runner, PlayerRef target, float timeSpeed);
 
-    /// <summary>Raises the game-time events for skipped hours. From anyone, because a guest's command block can skip hours.</summary>
-    [RemoteCall(To.All, From = From.Anyone)]
+    /// <summary>Raises the game-time events for skipped hours.</summary>
+    [RemoteCall(To.All, From = From.Master)]
     public static partial void RPC_ThrowGameTimeEvents(Runner runner, int current, int interval);
 
     /// <summary>Does nothing unless this peer is the master.</summary>
@@ -39,9 +39,5 @@ public sealed partial class NetworkManager
             clock.timeSpeed = timeSpeed;
     }
 
-    static void OnRPC_ThrowGameTimeEvents(int current, int interval, CallInfo call)
-    {
-        if (call.IsLocal || MayRun(call, "pass_time", null))
-            LightDayNight.Instance.OrNull()?.PassHours(current, interval);
-    }
+    static void OnRPC_ThrowGameTimeEvents(int current, int interval) => LightDayNight.Instance.OrNull()?.PassHours(current, interval);
 }

@@ -53,7 +53,7 @@ public sealed partial class NetworkManager
         void SpawnAll()
         {
             foreach (var slot in slots)
-                PlayerEntity.SpawnDrop(slot, position, PlayerEntity.ThrowTakeDelay);
+                PlayerEntity.SpawnDrop(slot, position, PlayerEntity.ThrowTakeDelay, isFromDeath: true);
         }
     }
 

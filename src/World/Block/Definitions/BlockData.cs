@@ -86,6 +86,9 @@ public sealed partial class BlockData : BaseData
 
     public bool HasAdditionalParts() => additionalParts.Length > 0;
 
+    /// <summary>It flows, needs support or loses its other half, so it is ticked when a neighbor changes.</summary>
+    public bool DependsOnNeighbors => IsLiquidRelated || !isCanFly || isPartBlock;
+
     public override int GetID() => id;
     public override string GetTitle() => title;
     public override string GetTranslatedTitle() =>

@@ -46,8 +46,12 @@ public static partial class LightGeneration
 
     static byte FindGroundHeight(int x, int y, int z)
     {
-        while (y > 0 && BlockProvider.Get(x, y, z) is BlockDataBase.AirID or BlockDataBase.EmptyID)
+        while (y > 0 && GetColumnBlock(x, y, z) is BlockDataBase.AirID or BlockDataBase.EmptyID)
             y--;
         return (byte)y;
     }
+
+    /// <summary>Underground, <see cref="BlockProvider"/> reports air in chunks that are not generated yet.</summary>
+    static ushort GetColumnBlock(int x, int y, int z) =>
+        ChunkProvider.SafeGet(x, y, z) is { isFilledBlockData: false } ? WorldHost.Edits.GetExpectedBlock(new Vector3Int(x, y, z)) : BlockProvider.Get(x, y, z);
 }

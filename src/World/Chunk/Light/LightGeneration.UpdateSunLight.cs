@@ -52,7 +52,7 @@ public static partial class LightGeneration
             }
             if (cell.Y != height - 1)
                 return;
-            while (height > 1 && IsSunPass(BlockProvider.Get(cell.X, height - 1, cell.Z)))
+            while (height > 1 && IsSunPass(GetColumnBlock(cell.X, height - 1, cell.Z)))
                 height--;
             // The cells below are newly exposed to the sky.
             for (var y = cell.Y - 1; y >= height; y--)

@@ -155,7 +155,8 @@ public static partial class StructureBuilder
     static bool TryWriteBlock(Chunk chunk, Vector3Int cell, ushort block, bool isUndergroundOnly)
     {
         var height = PerlinNoise.GetHeightMap(cell.X, cell.Z);
-        if (isUndergroundOnly && cell.Y > height - 2)
+        // The ore step replaces one layer more on the sea bed.
+        if (isUndergroundOnly && cell.Y > height - (height < PerlinNoise.WaterLevel ? 1 : 2))
             return false;
         // Sea plants are rendered with water around them, so they must not extend above the water level.
         if (cell.Y >= PerlinNoise.WaterLevel && BlockDataBase.Get(block) is { shape: BlockShape.SeaPlant })

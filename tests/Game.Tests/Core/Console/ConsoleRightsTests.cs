@@ -34,9 +34,14 @@ public class ConsoleRightsTests
     [InlineData("", ConsoleRole.Player, true)]
     [InlineData("\u200B \tadd_admin\tAnn", ConsoleRole.Player, false)]
     [InlineData("KICK_All", ConsoleRole.Player, false)]
+    [InlineData("grow_all", ConsoleRole.Player, false)]
+    [InlineData("set_view_distance 2", ConsoleRole.Admin, false)]
+    [InlineData("clear_inventory", ConsoleRole.Player, false)]
+    [InlineData("kill_all", ConsoleRole.Player, false)]
+    [InlineData("set_game_mode 1", ConsoleRole.Player, false)]
     [InlineData("kick Ann", ConsoleRole.Admin, true)]
     [InlineData("ban Ann", ConsoleRole.Admin, false)]
     [InlineData("ban Ann", ConsoleRole.Master, true)]
-    public void A_moderation_script_needs_an_author_who_could_run_it(string script, ConsoleRole author, bool isAllowed) =>
+    public void A_harmful_script_needs_an_author_who_could_run_it(string script, ConsoleRole author, bool isAllowed) =>
         Assert.Equal(isAllowed, ConsoleRights.CanWriteScript(MechanismsSystem.GetCommandLine(script), author));
 }

@@ -19,6 +19,16 @@ public class DropTests : SurvivalTest
     }
 
     [Fact]
+    public void What_a_player_loses_at_death_stays_long_enough_for_the_walk_back()
+    {
+        EnterSurvival();
+        Drive("console \"suicide\"\nwait 1");
+        var count = DropEntity.All.Count;
+        RunFrames(2400, 0.1);
+        Assert.Equal(count, DropEntity.All.Count);
+    }
+
+    [Fact]
     public void Drops_that_scatter_beside_a_wall_stay_out_of_it()
     {
         EnterSurvival();

@@ -49,6 +49,17 @@ public class SpawnTests : SurvivalTest
         Assert.Equal(cell + new Vector3Int(x, y, 0), PlayerCell);
     }
 
+    [Fact]
+    public void A_short_teleport_out_of_blocks_is_not_taken_back()
+    {
+        EnterSurvival();
+        var cell = PlayerCell;
+        Drive("fill ~-1 ~ ~-1 ~1 ~2 ~1 stone");
+        Player.FixY(cell + new Vector3Int(5, 0, 0));
+        AssertOnFirmGround();
+        Assert.Equal(cell + new Vector3Int(5, 0, 0), PlayerCell);
+    }
+
     [Theory]
     [InlineData(5, 160, 101, 252), InlineData(6, 192, 93, 178), InlineData(7, 0, 64, 180)]
     public void A_body_gets_out_of_a_tree_that_is_generated_around_it(int seed, int x, int y, int z)

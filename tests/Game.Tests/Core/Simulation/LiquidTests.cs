@@ -22,6 +22,25 @@ public class LiquidTests : SimulationTest
     }
 
     [Fact]
+    public void A_bulk_change_lets_the_water_beside_it_flow_and_torches_fall_but_leaves_its_own_water_alone()
+    {
+        var wall = new WorldGeneration.BulkUpdateBlocks();
+        foreach (var cell in (Vector3Int[])[Cell(-1, 1, 0), Cell(1, 1, 0), Cell(0, 1, -1), Cell(0, 1, 1), Cell(0, 0, 0)])
+            wall.AddBlock(cell, 0, (ushort)Blocks.stone.id);
+        wall.AddBlock(Cell(0, 1, 0), 0, BlockDataBase.WaterID);
+        wall.AddBlock(Cell(-1, 3, 0), 0, BlockDataBase.WaterID);
+        wall.Execute();
+        Put(2, 1, 0, Blocks.torch, 1);
+        RunBatches(3);
+        Assert.Equal((Blocks.torch, Blocks.air), (At(2, 1, 0), At(-1, 2, 0)));
+
+        wall.AddBlock(Cell(1, 1, 0), 0, BlockDataBase.AirID);
+        wall.Execute();
+        RunBatches(3);
+        Assert.Equal((Blocks.water, Blocks.water), (At(1, 1, 0), At(1, 0, 0)));
+    }
+
+    [Fact]
     public void Water_heads_for_the_nearest_drop_and_falls_at_full_level()
     {
         Put(3, -1, 0, Blocks.empty);

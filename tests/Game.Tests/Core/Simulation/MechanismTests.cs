@@ -27,6 +27,38 @@ public class MechanismTests() : SimulationTest(FlatWorld + " mode=Survival")
     }
 
     [Fact]
+    public void Wires_placed_by_hand_climb_walls_and_steps()
+    {
+        var (x, y, z) = Cell(0, 0, 0);
+        Put(3, 0, 0, Blocks.stone);
+        Put(4, 2, 0, Blocks.stone);
+        Put(3, 3, 0, Blocks.hatch);
+        Drive($"give wire 4\nteleport {x + 1} {y} {z - 3}");
+        foreach (var face in (string[])[$"{x + 1} {y - 1} {z} top", $"{x + 2} {y - 1} {z} top", $"{x + 3} {y} {z} top", $"{x + 4} {y + 2} {z} -x"])
+            Drive($"aim {face}\nclick right\nwait 0.5");
+        Assert.Equal(Blocks.wire, At(3, 2, 0));
+        Signal(0, 0, 0);
+        Assert.True(IsOpen(3, 3, 0));
+    }
+
+    [Fact]
+    public void A_signal_reaches_devices_in_chunks_that_are_not_generated_yet()
+    {
+        var end = new Vector3Int(70, 0, 0);
+        for (var x = 0; x < end.X; x++)
+            Put(x, 0, 1, Blocks.wire);
+        Put(end.X, 0, 1, Blocks.gateWood, 2);
+        Put(end.X, 0, 2, Blocks.door, 1);
+        Put(end.X, 1, 2, Blocks.door, 5);
+        Put(end.X - 1, 0, 2, Blocks.wire);
+        Assert.False(ChunkProvider.SafeGet(Cell(end.X, 0, 0).X, Cell(0, 0, 0).Y, Cell(0, 0, 0).Z)!.isFilledBlockData);
+        Signal(0, 0, 0);
+        Assert.Equal((10, 9, 13), (StateOf(1, 0), StateOf(2, 0), StateOf(2, 1)));
+
+        int StateOf(int z, int y) => WorldEntity.Instance!.GetRecordedChange(Cell(end.X, y, z))!.Value.State;
+    }
+
+    [Fact]
     public void A_signal_stops_after_a_thousand_cells()
     {
         for (var i = 0; i < 11 * 11 * 11; i++)

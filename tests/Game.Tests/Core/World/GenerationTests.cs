@@ -46,6 +46,29 @@ public class GenerationTests : GameTest
         Assert.All(plants, y => Assert.InRange(y, 0, surface - 1));
     }
 
+    [Fact]
+    public void The_sea_bed_spares_sunken_structures()
+    {
+        using var world = new GeneratedWorld(WorldBiome.Ocean, 3);
+        var chunks = ChunkProvider.Chunks!.OfType<Chunk>().Where(static chunk => chunk.position.Y < PerlinNoise.WaterLevel).ToArray();
+        GeneratedWorld.Generate(chunks, isNear: true);
+        var buried = from chunk in chunks
+                       from placed in StructureBuilder.GetPlacedStructures(chunk)
+                       let data = placed.Data
+                       where Array.IndexOf(data.dataV2, (ushort)BlockDataBase.Instance.chest.id) >= 0
+                       from x in Enumerable.Range(0, data.sizeX)
+                       from y in Enumerable.Range(0, data.sizeY)
+                       from z in Enumerable.Range(0, data.sizeZ)
+                       let block = data.dataV2[data.IndexOf(x, y, z)]
+                       let cell = placed.Position - data.PivotXYZ + new Vector3Int(x, y, z)
+                       where BlockUtil.IsNotAir(block) && !BlockUtil.IsOutsideWorld(cell) && cell.Y < Math.Min(PerlinNoise.GetHeightMap(cell.X, cell.Z), PerlinNoise.WaterLevel)
+                       select (data.Name, cell, Expected: block, Actual: BlockProvider.Get(cell));
+        Assert.NotEmpty(buried);
+        var biome = WorldEntity.Instance!.biome;
+        // Neighboring structures may overlap.
+        Assert.DoesNotContain(buried, cell => cell.Expected != cell.Actual && (cell.Actual == biome.shoreBlock!.id || cell.Actual == biome.groundBlock!.id));
+    }
+
     [Theory]
     [InlineData(WorldBiome.MixedForest, 90210, 4, 9, "flowerGlade")]
     [InlineData(WorldBiome.Jungle, 100, 2, 5, "Ruin")]

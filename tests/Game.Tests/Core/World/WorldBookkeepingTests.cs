@@ -11,6 +11,18 @@ public class WorldBookkeepingTests : RealGameTest
     static WorldEntity World => WorldEntity.Instance!;
 
     [Fact]
+    public void A_shaft_lets_in_daylight_only_down_to_ground_that_is_not_generated_yet()
+    {
+        EnterWorld();
+        var (x, y, z) = PlayerCell + new Vector3Int(3, -1, 0);
+        for (; ChunkProvider.SafeGet(x, y, z)!.isFilledBlockData; y--)
+            new WorldGeneration.UpdateBlock(new(x, y, z), 0, BlockDataBase.AirID, isHighPrio: false, dropReplaced: false).Execute();
+        Assert.InRange(y, 2, PlayerCell.Y - 16);
+        var column = LightGeneration.GetColumnIndex(x, z);
+        Assert.Equal((y + 1, y), (LightGeneration.sunMap![column], LightGeneration.heightMap![column]));
+    }
+
+    [Fact]
     public void A_portal_leads_to_standing_room_beside_another_one_at_least_16_blocks_away()
     {
         var portal = new Vector3Int(131, 66, 131);

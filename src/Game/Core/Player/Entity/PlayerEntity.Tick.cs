@@ -1,3 +1,5 @@
+using Tamberlyn.Session;
+
 namespace Tamberlyn.Game;
 
 /// <summary>The local player's movement and teleports, which run in the network tick.</summary>
@@ -85,8 +87,8 @@ public sealed partial class PlayerEntity
     {
         NeedTeleport = false;
         WaitForGround();
-        Transform.Position = lastTpPos;
         ForceRotate(lastTpRot.X, lastTpRot.Y);
+        Get<NetworkTransform>()!.Teleport(lastTpPos, Transform.Rotation);
         lastTpPos = default;
         lastTpRot = default;
         var listeners = OnTeleported;

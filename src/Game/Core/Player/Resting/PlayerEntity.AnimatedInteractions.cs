@@ -47,6 +47,8 @@ public sealed partial class PlayerEntity
         // The release of the button does not arrive while a menu is open or the pointer is free.
         if (!CanInteract)
             CancelCharge();
+        restInBedInteraction.Update();
+        sitInChairInteraction.Update();
         if (inputEnable && sitInChairInteraction.IsInChair && WantsToMove())
             sitInChairInteraction.StandUp();
     }

@@ -9,6 +9,9 @@ public sealed partial class PlayerEntity
 
         BodyLock? bodyLock;
 
+        /// <summary>The cell that the player rests on, and its block.</summary>
+        (Vector3Int Cell, ushort Block) furniture;
+
         protected PlayerEntity Player => player;
 
         protected bool IsActive => bodyLock is not null;
@@ -22,11 +25,19 @@ public sealed partial class PlayerEntity
             player.SetModelBoolNetworked(pose, false);
         }
 
+        /// <summary>Once per frame: ends the pose when the furniture is gone.</summary>
+        public void Update()
+        {
+            if (IsActive && BlockProvider.GetIgnorePerlin(furniture.Cell) != furniture.Block)
+                StandUp();
+        }
+
         protected static byte GetState(Vector3Int cell) => BlockProvider.GetRotationWXYZ(cell.X, cell.Y, cell.Z);
 
         protected void Begin(Vector3Int cell, float yaw)
         {
             bodyLock = new BodyLock(player, PlayerViewState.ThirdForward);
+            furniture = (cell, BlockProvider.GetIgnorePerlin(cell));
             player.ForceRotateReliable(yaw, Pitch);
             player.PerformTeleport(cell, new Vector2(yaw, Pitch));
             player.SetModelBoolNetworked(pose, true);

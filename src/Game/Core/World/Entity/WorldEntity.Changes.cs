@@ -68,6 +68,12 @@ public sealed partial class WorldEntity
         return BlockProvider.Get(cell);
     }
 
+    /// <summary>Like <see cref="GetExpectedBlock"/>, with the cell's state.</summary>
+    internal (ushort Block, byte State) GetExpectedCell(Vector3Int cell) =>
+        ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z) is { isWasAnyBlockLoadedOnce: false } && GetRecordedChange(cell) is { } edit
+            ? (edit.Block, edit.State)
+            : (GetExpectedBlock(cell), BlockProvider.GetRotation(cell.X, cell.Y, cell.Z, byte.MaxValue));
+
     /// <summary>Passes <see cref="duringConnectBlocks"/> to their chunks, for generation to apply.</summary>
     public void TryApplyDuringConnectBlocks()
     {

@@ -67,12 +67,13 @@ public sealed class FishingAndRestTests : SurvivalTest
     }
 
     [Fact]
-    public void A_chair_faces_its_way_and_is_left_by_moving_or_dying()
+    public void A_chair_faces_its_way_and_is_left_by_moving_dying_or_breaking_it()
     {
         EnterSurvival();
         Drive($"teleport ~ ~ ~\nset-block ~ ~ ~2 chair 1\n{SitDown}");
         Assert.Equal(1, Player.Transform.Forward.X, 0.01f);
         Drive($"key S\nwait 0.5\nexpect activity = none\n{SitDown}");
+        Drive($"set-block {PlayerCell.X} {PlayerCell.Y} {PlayerCell.Z} air\nwait 0.2\nexpect activity = none\nset-block ~ ~ ~2 chair 1\n{SitDown}");
         Player.DamageSelf(100);
         Drive("wait-for dead = true\nexpect activity = none");
         Assert.False(Player.MovementLocked);
