@@ -13,9 +13,6 @@ public sealed class Bitmap(int width, int height)
 
     public int Height => height;
 
-    /// <summary>Whether something can be seen through parts of the image, not only past them.</summary>
-    public bool IsGlassy => Array.Exists(pixels, color => color.A is > 0 and < 255);
-
     public Rgba this[int x, int y]
     {
         get => pixels[Wrap(y, height) * width + Wrap(x, width)];

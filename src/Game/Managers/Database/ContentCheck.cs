@@ -3,15 +3,14 @@ namespace Tamberlyn.Game;
 /// <summary>Loads all content and reports missing, unknown and out-of-range values with file and line. The build runs it whenever content has changed.</summary>
 static class ContentCheck
 {
+    /// <summary>What most other content refers to.</summary>
+    static readonly Action[] baseLoaders = [BlockDataBase.Initialize, ItemDataBase.Initialize, CreatureDataBase.Initialize, CharacterDataBase.Initialize, WorldData.Initialize];
+
     /// <summary>Each stops at its first error.</summary>
     static readonly Action[] loaders =
     [
-        ItemDataBase.Initialize,
         CraftDataBase.Initialize,
         static () => TradeDataBase.LoadAll(),
-        WorldData.Initialize,
-        CreatureDataBase.Initialize,
-        CharacterDataBase.Initialize,
         static () => _ = BotsDatabase.Instance,
         static () => _ = VehicleDatabase.Instance,
         LevelDatabase.Initialize,
@@ -44,20 +43,21 @@ static class ContentCheck
             output.WriteLine($"The content is not checked on this machine: {reason}");
             return 0;
         }
-        TranslationCheck.Finding[] findings = [.. FindErrors().Select(static error => new TranslationCheck.Finding(error, IsWarning: false)), .. TranslationCheck.FindProblems()];
+        TranslationCheck.Finding[] findings = [.. FindErrors().Select(static error => new TranslationCheck.Finding(error, IsWarning: false))];
+        // The translations of entries that didn't load would all be reported as unused.
+        if (findings.Length == 0)
+            findings = [.. TranslationCheck.FindProblems()];
         foreach (var (problem, isWarning) in findings)
             output.WriteLine($"{Path.GetFullPath(problem.File, Path.GetDirectoryName(Assets.Root)!)}({problem.Line}): {(isWarning ? "warning" : "error")} : {problem.Reason}");
         return findings.All(static finding => finding.IsWarning) ? 0 : 1;
     }
 
+    /// <summary>If base content has errors, only those: the rest would be reported as missing.</summary>
     public static IEnumerable<DataException> FindErrors()
     {
-        BlockDataBase.Initialize();
-        foreach (var load in loaders)
-            if (TryLoad(load) is { } error)
-                yield return error;
-        foreach (var error in DefinitionLibrary.Instance.FindErrors().Concat(FigureCheck.FindErrors()))
-            yield return error;
+        DataException[] baseErrors = [.. DefinitionLibrary.Instance.LoadErrors, .. baseLoaders.Select(TryLoad).OfType<DataException>()];
+        return baseErrors.Length > 0 ? baseErrors.DistinctBy(static error => error.Message)
+            : loaders.Select(TryLoad).OfType<DataException>().Concat(DefinitionLibrary.Instance.FindRuleViolations()).Concat(FigureCheck.FindErrors());
     }
 
     static bool HasImageCodec(out string reason)

@@ -3,7 +3,8 @@ using System.Reflection;
 namespace Tamberlyn.World;
 
 /// <summary>
-/// The registry of all blocks. Ids are part of save files and messages between players and never change.
+/// The registry of all blocks. A new block needs no field here: its data file states its id.
+/// Ids are part of save files and messages between players and never change.
 /// </summary>
 public sealed partial class BlockDataBase : EngineObject
 {
@@ -41,7 +42,20 @@ public sealed partial class BlockDataBase : EngineObject
     public static BlockShape[] blockShapes = new BlockShape[MAX_BLOCK_ID + 1];
     public static bool[] canBeHalfBlocks = new bool[MAX_BLOCK_ID + 1];
 
+    /// <summary>The ids that code knows and the blocks that have them.</summary>
+    internal static readonly (int Id, string Name)[] namedIds =
+    [
+        (AirID, nameof(air)), (WaterID, nameof(water)), (LavaID, nameof(lava)), (FireID, nameof(fire)), (GateStoneID, nameof(gateStone)), (GateWoodID, nameof(gateWood)),
+        (PortalID, nameof(portal)), (TorchID, nameof(torch)), (DoorID, nameof(door)), (HatchID, nameof(hatch)), (PressurePlateID, nameof(plate)),
+        (DynamiteID, nameof(dynamite)), (WireID, nameof(wire)), (LeverID, nameof(lever)), (WireTrapID, nameof(wireTrap)), (ButtonID, nameof(button)),
+        (ArrowTrapID, nameof(arrowTrap)), (SpikeTrapID, nameof(spikeTrap)), (FireWorkID, nameof(fireworks)), (CommandBlockID, nameof(commandBlock)),
+        (LuckyBlockId, nameof(luckyBlock)), (EmptyID, nameof(empty)),
+    ];
+
     static BlockDataBase? instance;
+
+    /// <summary>Every block by id. A block that took the place of others has several ids.</summary>
+    public IReadOnlyDictionary<int, BlockData> blocks = new Dictionary<int, BlockData>();
 
     /// <summary>The half-block definitions.</summary>
     public BlockData[] halfBlocks = [];
@@ -70,20 +84,20 @@ public sealed partial class BlockDataBase : EngineObject
 
     public static bool IsGlassCube(int id) => id is >= 89 and <= 98;
 
-    /// <summary>Builds the tables from the named definitions.</summary>
+    /// <summary>Builds the tables from <see cref="blocks"/>.</summary>
     public void InitBlockData()
     {
         Initialized = false;
-        var blocks = new BlockData?[MAX_BLOCK_ID + 1];
-        foreach (var (field, ids) in BlockFields)
-            foreach (var id in ids)
-                blocks[id] = (BlockData?)field.GetValue(this);
-        blockDb = blocks;
+        var table = new BlockData?[MAX_BLOCK_ID + 1];
+        foreach (var (id, block) in blocks)
+            table[id] = block;
+        table[MAX_BLOCK_ID] = table[EmptyID];
+        blockDb = table;
         halfBlockDb = halfBlocks;
         foreach (var half in halfBlocks)
             half.id = half.originalBlock!.id + 1000;
-        blockShapes = Array.ConvertAll(blocks, block => block?.shape ?? BlockShape.Cube);
-        canBeHalfBlocks = Array.ConvertAll(blocks, block => block?.isCanBeHalf ?? false);
+        blockShapes = Array.ConvertAll(table, block => block?.shape ?? BlockShape.Cube);
+        canBeHalfBlocks = Array.ConvertAll(table, block => block?.isCanBeHalf ?? false);
         Initialized = true;
     }
 
@@ -96,16 +110,7 @@ public sealed partial class BlockDataBase : EngineObject
                 block.drops = [new DropData { baseData = block }];
     }
 
-    /// <summary>Every block field with its ids.</summary>
-    internal static IReadOnlyList<(FieldInfo Field, int[] Places)> BlockFields { get; } =
-        [.. typeof(BlockDataBase).GetFields(BindingFlags.Public | BindingFlags.Instance)
-            .Select(field => (field, field.GetCustomAttribute<BlockIdAttribute>()?.Ids!))
-            .Where(pair => pair.Item2 is not null)];
-}
-
-/// <summary>The ids of a block field in <see cref="BlockDataBase.blockDb"/>.</summary>
-[AttributeUsage(AttributeTargets.Field)]
-sealed class BlockIdAttribute(params int[] ids) : Attribute
-{
-    public int[] Ids => ids;
+    /// <summary>The fields of the blocks that code refers to by name.</summary>
+    internal static IReadOnlyList<FieldInfo> BlockFields { get; } =
+        [.. typeof(BlockDataBase).GetFields(BindingFlags.Public | BindingFlags.Instance).Where(static field => field.FieldType == typeof(BlockData))];
 }

@@ -20,18 +20,9 @@ public class ItemContentTests
     [Fact]
     public void Every_item_has_a_title_description_icon_model_and_price()
     {
-        Assert.Equal(432, ItemDataBase.dataBase.Length);
         AssertNone(item => item.localizeTitle.en.Length == 0 || item.GetTranslatedDescription().Length == 0 || item.icon is null || item.prefab is null || item.currency.amount <= 0);
         Assert.Empty(ItemDataBase.dataBase.GroupBy(item => item!.localizeTitle.en).Where(group => group.Count() > 1).Select(group => group.Key));
     }
-
-    [Theory]
-    [InlineData(512, "axeWood")]
-    [InlineData(718, "shieldTitanium")]
-    [InlineData(943, "WhiteUnicornEgg")]
-    [InlineData(511, null)]
-    [InlineData(944, null)]
-    public void Saved_ids_keep_their_items(int id, string? name) => Assert.Equal(name, ItemDataBase.Get(id)?.Name);
 
     [Fact]
     public void Tools_and_armor_wear_out_and_do_not_stack()

@@ -10,7 +10,7 @@ public class ContentCheckTests : GameTest
     public static TheoryData<string, BaseData> Errors => new()
     {
         { "light is 16, not 0 to 15", new BlockData { Name = "stone", light = 16 } },
-        { "no block is called 'stoen'; ids belong to the names in BlockDataBase", new BlockData { Name = "stoen" } },
+        { "the id of water has to be 2", new BlockData { Name = "water", id = 3 } },
         { "there is no texture assets/Textures/Blocks/stone.png", new BlockData { Name = "stone", sideCount = BlockSideCount.One } },
         { "there is no texture assets/Textures/Icons/Blocks/stone.png", new BlockData { Name = "stone" } },
         { "stone has no title", new BlockData { Name = "stone" } },

@@ -16,7 +16,7 @@ public class GameDataBaseTests
     {
         Assert.Same(BlockDataBase.Get(511), GameDataBase.GetDataById(511));
         Assert.Equal("axeWood", GameDataBase.GetDataById(512)!.GetTitle());
-        Assert.Null(GameDataBase.GetDataById(944));
+        Assert.Null(GameDataBase.GetDataById(999));
         Assert.Null(GameDataBase.GetDataById(1001));
     }
 

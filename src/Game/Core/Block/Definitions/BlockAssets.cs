@@ -16,34 +16,22 @@ public static class BlockAssets
 
     static BlockDataBase LoadBlocks()
     {
-        var registry = new BlockDataBase();
         var library = DefinitionLibrary.Instance;
-        foreach (var (field, ids) in BlockDataBase.BlockFields)
-        {
-            if (library.FindBlock(field.Name) is not { } block)
-            {
-                Log.Error($"assets/DataBase/Blocks has no block '{field.Name}'");
-                block = new BlockData { Name = field.Name, title = field.Name };
-            }
-            // If a block has several ids the last one wins, as in BlockMaterialSet. The extra table slot at MAX_BLOCK_ID is not a valid id.
-            block.id = ids.LastOrDefault(id => id < BlockDataBase.MAX_BLOCK_ID);
-            field.SetValue(registry, block);
-        }
-        registry.halfBlocks = [.. library.Blocks.Where(block => block.isHalfBlock)];
+        var registry = new BlockDataBase { blocks = library.BlocksById, halfBlocks = [.. library.Blocks.Where(block => block.isHalfBlock)] };
+        // If a block has several ids, the last one is used for new cells.
+        foreach (var (id, block) in library.BlocksById)
+            block.id = id;
+        foreach (var field in BlockDataBase.BlockFields)
+            field.SetValue(registry, library.FindBlock(field.Name));
         return registry;
     }
 
     static ItemDataBase LoadItems()
     {
-        var registry = new ItemDataBase();
         var library = DefinitionLibrary.Instance;
-        foreach (var (field, id) in ItemDataBase.ItemFields)
-        {
-            var item = library.FindItem(field.Name)!;
-            item.id = id - ItemDataBase.FirstId;
-            field.SetValue(registry, item);
-        }
-        registry.itemModifiers = InventoryAssets.LoadModifiers();
+        var registry = new ItemDataBase { items = library.ItemsById, itemModifiers = InventoryAssets.LoadModifiers() };
+        foreach (var field in ItemDataBase.ItemFields)
+            field.SetValue(registry, library.FindItem(field.Name));
         return registry;
     }
 }

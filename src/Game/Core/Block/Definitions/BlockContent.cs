@@ -12,8 +12,8 @@ static class BlockContent
             block.drops = [new DropData { baseData = block }];
         if (block.shape == BlockShape.Custom)
             LoadModel(block);
-        block.icon ??= Assets.Load<Sprite>($"Textures/Icons/Blocks/{block.Name}");
         LoadFaceTextures(block);
+        block.icon ??= Assets.Load<Sprite>($"Textures/Icons/Blocks/{block.Name}") ?? BlockIcon.Draw(block);
         block.defaultTextures = BlockTexture.FromBlock(block);
         block.particle ??= block.singleSide ?? block.singleFront ?? block.singleTop;
         if (block.isPresentedOnMap && block.mapColor == default && (block.singleTop ?? block.singleSide) is { } topTexture)

@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Tamberlyn.Game;
 
 /// <summary>
@@ -12,6 +14,7 @@ public sealed class DefinitionLibrary
     readonly Dictionary<string, ItemData> items = [];
     readonly List<(BaseData Definition, DataNode? Defaults, DataNode Values)> entries = [];
     readonly Dictionary<BaseData, DataException> errors = [];
+    readonly List<DataException> missing = [];
 
     DefinitionLibrary()
     {
@@ -29,7 +32,10 @@ public sealed class DefinitionLibrary
             DeclareBlocks(file);
         foreach (var file in LoadFiles("DataBase/Items"))
             Declare(file, items, CreateItem);
-        AddPlaceholderItems();
+        BlocksById = ReadIds(blocks, 0, BlockDataBase.MAX_BLOCK_ID - 1);
+        ItemsById = ReadIds(items, ItemDataBase.FirstId, ItemDataBase.LastId);
+        AddMissing("DataBase/Blocks", blocks, BlockDataBase.BlockFields, static name => new BlockData { Name = name, title = name });
+        AddMissing("DataBase/Items", items, ItemDataBase.ItemFields, static name => new ItemOtherData { Name = name, title = name });
         foreach (var (definition, defaults, values) in entries)
             TryFill(definition, defaults, values);
         BlockAtlas.AssignSprites(blocks.Values);
@@ -41,10 +47,15 @@ public sealed class DefinitionLibrary
 
     public IEnumerable<ItemData> Items => items.Values;
 
-    /// <summary>Content errors: entries that failed to parse or that violate <see cref="DefinitionRules"/>.</summary>
-    internal IEnumerable<DataException> FindErrors() => entries.SelectMany(entry => errors.TryGetValue(entry.Definition, out var error)
-        ? [error]
-        : DefinitionRules.Validate(entry.Definition).Select(entry.Values.Error)).DistinctBy(error => error.Message);
+    public IReadOnlyDictionary<int, BlockData> BlocksById { get; }
+
+    public IReadOnlyDictionary<int, ItemData> ItemsById { get; }
+
+    /// <summary>The errors of entries that didn't load, or not whole.</summary>
+    internal IEnumerable<DataException> LoadErrors => missing.Concat(errors.Values).DistinctBy(static error => error.Message);
+
+    internal IEnumerable<DataException> FindRuleViolations() =>
+        entries.SelectMany(static entry => DefinitionRules.Validate(entry.Definition).Select(entry.Values.Error)).DistinctBy(static error => error.Message);
 
     public BlockData? FindBlock(string name) => blocks.GetValueOrDefault(name);
 
@@ -129,14 +140,27 @@ public sealed class DefinitionLibrary
         }
     }
 
-    /// <summary>Adds a placeholder for each undefined item, so that blocks that drop it still load.</summary>
-    void AddPlaceholderItems()
+    Dictionary<int, T> ReadIds<T>(Dictionary<string, T> definitions, int first, int last) where T : BaseData
     {
-        var missing = ItemDataBase.ItemFields.Select(pair => pair.Field.Name).Where(name => !items.ContainsKey(name)).ToArray();
-        foreach (var name in missing)
-            items.Add(name, new ItemOtherData { Name = name, title = name, icon = Assets.Load<Sprite>($"Textures/Icons/Items/{name}") });
-        if (missing.Length > 0)
-            Log.Error($"assets/DataBase/Items defines none of {string.Join(", ", missing)}");
+        var declared = entries.Where(static entry => entry.Definition is T and not BlockData { originalBlock: not null }).Select(static entry => (entry.Definition.Name, entry.Values));
+        return ContentIds.Read([.. declared], first, last, (name, error) => ReportError(definitions[name], error)).ToDictionary(static pair => pair.Key, pair => definitions[pair.Value]);
+    }
+
+    /// <summary>Adds a placeholder for each definition that code refers to but no file has, so that the others still load.</summary>
+    void AddMissing<T>(string folder, Dictionary<string, T> definitions, IEnumerable<FieldInfo> fields, Func<string, T> create) where T : BaseData
+    {
+        foreach (var name in fields.Select(static field => field.Name).Where(name => !definitions.ContainsKey(name)).ToArray())
+        {
+            missing.Add(new DataException($"assets/{folder}", 1, $"'{name}' is missing, but code refers to it"));
+            Log.Error(missing[^1].Message);
+            definitions.Add(name, create(name));
+        }
+    }
+
+    void ReportError(BaseData definition, DataException error)
+    {
+        if (errors.TryAdd(definition, error))
+            Log.Error(error.Message);
     }
 
     void TryFill(BaseData definition, DataNode? defaults, DataNode values)
@@ -147,8 +171,7 @@ public sealed class DefinitionLibrary
         }
         catch (DataException error)
         {
-            errors.Add(definition, error);
-            Log.Error(error.Message);
+            ReportError(definition, error);
         }
     }
 
@@ -156,7 +179,7 @@ public sealed class DefinitionLibrary
     {
         if (defaults is not null)
             DataReader.Fill(definition, defaults, "class", "sounds");
-        DataReader.Fill(definition, values, "class", "sounds");
+        DataReader.Fill(definition, values, "id", "class", "sounds");
         if (definition is BlockData block)
             BlockContent.ApplyDefaults(block, values["sounds"] ?? defaults?["sounds"], hasDrops: (values["drops"] ?? defaults?["drops"]) is not null);
         else if (definition is ItemData item)

@@ -25,8 +25,9 @@ static class DefinitionRules
 
     static IEnumerable<string> ValidateBlock(BlockData block)
     {
-        if (block is { isHalfBlock: false } && !BlockDataBase.BlockFields.Any(entry => entry.Field.Name == block.Name))
-            yield return $"no block is called '{block.Name}'; ids belong to the names in BlockDataBase";
+        foreach (var (id, name) in BlockDataBase.namedIds)
+            if (name == block.Name && id != block.id)
+                yield return $"the id of {name} has to be {id}";
         if (block.light > 15)
             yield return $"light is {block.light}, not 0 to 15";
         if (block.durability < 0)
@@ -87,8 +88,6 @@ static class DefinitionRules
 
     static IEnumerable<string> ValidateItem(ItemData item)
     {
-        if (!ItemDataBase.ItemFields.Any(entry => entry.Field.Name == item.Name))
-            yield return $"no item is called '{item.Name}'; ids belong to the names in ItemDataBase";
         if (item.stack is < 1 or > 64)
             yield return $"stack is {item.stack}, not 1 to 64";
         if (item is ItemToolsData or ItemArmorsData or ItemRangedData && (item.GetMaxDurability() <= 0 || item.stack != 1))

@@ -8,17 +8,12 @@ public sealed class CharacterDataBase : EngineObject
     const string AssetPath = "DataBase/CharacterDataBase";
     const int TableSize = 256;
 
-    /// <summary>In the order of their ids, which saves store.</summary>
-    static readonly string[] names =
-    [
-        "weaponsTrader", "armorsTrader", "toolsTrader", "resourcesTrader", "foodsTrader", "otherTrader",
-        "weaponsTraderIdle", "armorsTraderIdle", "toolsTraderIdle", "resourcesTraderIdle", "foodsTraderIdle", "otherTraderIdle",
-        "robberIdle", "citizenIdle",
-    ];
+    static readonly DefinitionTable<CharacterData> table = new(
+        static () => [Assets.FindFile(AssetPath, ".yaml") ?? throw new DataException(AssetPath, 1, "the file is missing")],
+        TableSize, static (name, id) => new CharacterData { Name = name, title = name, id = id });
 
     /// <summary>Indexed by id; unused ids are null. The definitions are empty until <see cref="Initialize"/> has run.</summary>
-    public static readonly CharacterData?[] characterDb =
-        [.. Enumerable.Range(0, TableSize).Select(static id => id < names.Length ? new CharacterData { Name = names[id], title = names[id], id = id } : null)];
+    public static readonly CharacterData?[] characterDb = table.Definitions;
 
     public static IEnumerable<CharacterData> All => characterDb.OfType<CharacterData>();
 
@@ -36,24 +31,16 @@ public sealed class CharacterDataBase : EngineObject
 
     static CharacterDataBase Load()
     {
-        var file = DataNode.Load(Assets.FindFile(AssetPath, ".yaml") ?? throw new DataException(AssetPath, 1, "the file is missing"));
-        foreach (var (name, values) in file.Entries.Where(static entry => entry.Key != "defaults"))
-        {
-            var data = Find(name, values);
+        foreach (var data in All)
             data.spawnPrefab = Assets.Load<Template>(TemplatePath);
-            if (file["defaults"] is { } defaults)
-                Fill(data, defaults);
-            Fill(data, values);
-            if (FindProblem(data) is { } problem)
-                throw values.Error($"{name} {problem}");
-        }
-        return names.FirstOrDefault(name => file[name] is null) is { } missing ? throw file.Error($"'{missing}' is not defined") : new CharacterDataBase();
+        table.Fill(Fill, FindProblem);
+        return new CharacterDataBase();
     }
 
     static void Fill(CharacterData data, DataNode node)
     {
-        if ((node["id"] ?? node["title"]) is { } fixedKey)
-            throw fixedKey.Error("the id and the title follow from the name");
+        if (node["title"] is { } title)
+            throw title.Error("the title follows from the name");
         if (node["drops"] is { } drops)
             data.drops = AgentContent.ReadDrops(drops);
         if (node["itemInHand"] is { } item)
@@ -62,7 +49,7 @@ public sealed class CharacterDataBase : EngineObject
             (data.isRandomSkin, data.randomLook) = (true, SkinRandomDescriptor.Read(randomLook));
         if (node["look"] is { } look)
             FillLook(data, look);
-        DataReader.Fill(data, node, "drops", "itemInHand", "randomLook", "look");
+        DataReader.Fill(data, node, "id", "drops", "itemInHand", "randomLook", "look");
     }
 
     static void FillLook(CharacterData data, DataNode look)

@@ -25,6 +25,7 @@ static class ItemContent
         item.title = item.title.Length > 0 ? item.title : item.Name;
         item.icon ??= Assets.Load<Sprite>($"Textures/Icons/Items/{item.Name}");
         item.texture ??= item.icon?.Texture;
+        item.icon ??= item.texture is { } itemTexture ? new Sprite(itemTexture) : null;
         if (item is ItemFoodData food)
             food.particle ??= food.texture;
         item.prefab ??= item.texture is { } texture ? ItemModel.CreateTemplate(item.Name, texture) : null;

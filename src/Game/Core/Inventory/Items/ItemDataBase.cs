@@ -2,13 +2,20 @@ using System.Reflection;
 
 namespace Tamberlyn.Game;
 
-/// <summary>The registry of all items. Ids run from 512 to 943, are part of save files and messages and never change.</summary>
+/// <summary>
+/// The registry of all items. A new item needs no field here: its data file states its id.
+/// Ids are part of save files and messages between players and never change.
+/// </summary>
 public sealed partial class ItemDataBase : EngineObject
 {
     public const int FirstId = 512;
+    public const int LastId = 999;
 
     /// <summary>Indexed by item id minus <see cref="FirstId"/>.</summary>
     public static ItemData?[] dataBase = [];
+
+    /// <summary>Every item by id.</summary>
+    public IReadOnlyDictionary<int, ItemData> items = new Dictionary<int, ItemData>();
 
     /// <summary>Modifiers for containers and for items that place blocks.</summary>
     public ItemModifierBase[] itemModifiers = [];
@@ -26,18 +33,17 @@ public sealed partial class ItemDataBase : EngineObject
     /// <summary>The item with that id, or null.</summary>
     public static ItemData? Get(int id) => (uint)(id - FirstId) < (uint)dataBase.Length ? dataBase[id - FirstId] : null;
 
-    /// <summary>Builds <see cref="dataBase"/> from the item fields.</summary>
+    /// <summary>Builds <see cref="dataBase"/> from <see cref="items"/>.</summary>
     public void Init()
     {
-        var items = new ItemData?[ItemFields.Count(pair => pair.Id >= FirstId)];
-        foreach (var (field, id) in ItemFields)
-            if (id >= FirstId)
-                items[id - FirstId] = (ItemData?)field.GetValue(this);
-        dataBase = items;
-        ApplyModifiers(items);
-        for (var i = 0; i < items.Length; i++)
-            if (items[i] is { } item)
-                item.id = i;
+        var table = new ItemData?[items.Keys.DefaultIfEmpty(FirstId - 1).Max() + 1 - FirstId];
+        foreach (var (id, item) in items)
+        {
+            item.id = id - FirstId;
+            table[item.id] = item;
+        }
+        dataBase = table;
+        ApplyModifiers(table);
     }
 
     /// <summary>Attaches each modifier to its item, if the item is in the table.</summary>
@@ -65,16 +71,7 @@ public sealed partial class ItemDataBase : EngineObject
                 item.drop = item;
     }
 
-    /// <summary>Every item field with its id.</summary>
-    internal static IReadOnlyList<(FieldInfo Field, int Id)> ItemFields { get; } =
-        [.. typeof(ItemDataBase).GetFields(BindingFlags.Public | BindingFlags.Instance)
-            .Where(field => field.IsDefined(typeof(ItemIdAttribute)))
-            .Select(field => (field, field.GetCustomAttribute<ItemIdAttribute>()!.Id))];
-}
-
-/// <summary>The id of an item field; 0 if the item has none.</summary>
-[AttributeUsage(AttributeTargets.Field)]
-sealed class ItemIdAttribute(int id) : Attribute
-{
-    public int Id => id;
+    /// <summary>The fields of the items that code refers to by name.</summary>
+    internal static IReadOnlyList<FieldInfo> ItemFields { get; } =
+        [.. typeof(ItemDataBase).GetFields(BindingFlags.Public | BindingFlags.Instance).Where(static field => field.FieldType == typeof(ItemData))];
 }
