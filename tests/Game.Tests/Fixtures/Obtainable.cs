@@ -30,6 +30,16 @@ public sealed class Obtainable
     /// <summary>Adds the drops of the blocks and creatures that world generation places, and the loot of its chests.</summary>
     public void AddNature() => Visit(WorldData.Instance);
 
+    /// <summary>The same for the worlds of one landscape, with the goods of its traders.</summary>
+    public void AddLandscape(BiomeData biome)
+    {
+        Visit(biome);
+        Visit(WorldData.Instance!.layerList);
+        Visit(WorldData.Instance.caveData);
+        if (biome.villageData is not null)
+            owned.UnionWith(TradeDataBase.LoadAll().SelectMany(static list => list.tradeDatas));
+    }
+
     /// <summary>Adds everything that can be crafted, grown or filled from what has been added.</summary>
     public void AddCraftable()
     {
@@ -42,8 +52,12 @@ public sealed class Obtainable
             foreach (var item in owned.OfType<ItemData>().ToArray())
             {
                 owned.UnionWith(item.itemEmptyData?.filled.Select(static variant => variant.outputFilledItem!) ?? []);
-                if (item is ItemSeedData)
-                    VisitFields(item);
+                // Not its other fields, which lead to every landscape that it grows in.
+                if (item is ItemSeedData seed)
+                {
+                    Visit(seed.treeData);
+                    Visit(seed.plantData);
+                }
             }
         }
     }
@@ -64,6 +78,9 @@ public sealed class Obtainable
                 // Stations that stand in a village do not count: they must be craftable.
                 Visit(structure.data.Distinct().Select(static id => BlockDataBase.Get(id)).Except(Stations.Select(static station => station.Block)).ToArray());
                 VisitFields(structure);
+                break;
+            // Goods cost gold; they are no part of nature.
+            case TradeDataBase:
                 break;
             case IEnumerable list:
                 foreach (var entry in list)

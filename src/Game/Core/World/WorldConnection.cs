@@ -122,6 +122,9 @@ sealed class GameEffects : WorldEffects
 
     public override void SpawnDrop(DropData drop, Vector3Int cell)
     {
+        // Different trees share their leaves, so these list the seeds of all landscapes.
+        if (drop.baseData is ItemSeedData { seedType: SeedType.TreeSeed } seed && WorldEntity.Instance is { } world && seed.GetBiomeGrowthModifier(world.biome) == 0)
+            return;
         var slot = drop.GetSlotData();
         NetworkManager.AddNetworkStageCallback(() => DropEntity.Spawn(slot, cell, -1, isRandom: false));
     }
