@@ -79,6 +79,6 @@ public sealed partial class PlayerEntity
             BlockUtil.SpawnSmallBlockParticles(hitInfo.interactedBlockId, hitInfo.blockBuildPos, hitInfo.absoluteBuildingPos);
         }
         TryDamageItemInHand(hitInfo);
-        sounds.Play(block.impact);
+        sounds.PlayRandomAudio(block.impact);
     }
 }

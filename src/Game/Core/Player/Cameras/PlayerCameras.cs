@@ -96,7 +96,7 @@ public sealed class PlayerCameras
     public void Disable() => FirstPerson.Enabled = ThirdPerson.Enabled = Hands.Enabled = false;
 
     /// <summary>Design builds only.</summary>
-    public void SetProjection(bool isOrthographic, float orthographicSize)
+    public void SetCameraProjection(bool isOrthographic, float orthographicSize)
     {
         if (!Config.DesignBuild)
             return;
@@ -114,21 +114,21 @@ public sealed class PlayerCameras
             arm.Zoom(direction * ZoomStepsPerSecond * Time.Delta);
     }
 
-    public void UpdateFieldOfView(bool isSprinting)
+    public void UpdateFoV(bool isSprinting)
     {
         var previous = accumulatedFoV;
         accumulatedFoV = Math.Clamp(previous + speedFoV * (isSprinting ? Time.Delta : -Time.Delta), 0, maxFoV);
         if (accumulatedFoV != previous)
-            ApplyFieldOfView();
+            ApplyCalculatedFoV();
     }
 
-    public void ApplyFieldOfView() => FirstPerson.FieldOfView = ThirdPerson.FieldOfView = SettingsManager.ViewAngle + accumulatedFoV;
+    public void ApplyCalculatedFoV() => FirstPerson.FieldOfView = ThirdPerson.FieldOfView = SettingsManager.ViewAngle + accumulatedFoV;
 
     /// <inheritdoc cref="HeadBob.MoveEyes"/>
     public void UpdateEyes(Vector3 head, PlayerEntity player, bool isWalking) => headBob.MoveEyes(Eyes, head, player, isWalking);
 
     /// <inheritdoc cref="ThirdPersonArm.Place"/>
-    public void PlaceThirdPerson(Vector3 pivot, float extraLength, bool isCentered, bool isChasing) =>
+    public void UpdateCamera3D(Vector3 pivot, float extraLength, bool isCentered, bool isChasing) =>
         arm.Place(ThirdPerson, pivot, FirstPerson.Transform, IsFront, _camera3rdOffset + extraLength, isCentered, isChasing);
 
     /// <summary>Makes reach count from the player instead of the camera. Seen from the front, the player aims where the body looks.</summary>

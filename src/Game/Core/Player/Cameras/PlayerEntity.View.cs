@@ -70,8 +70,8 @@ public sealed partial class PlayerEntity
             vehicleInteraction.OverrideOriginalViewState(SettingsManager.CameraView == 0 ? PlayerViewState.First : PlayerViewState.ThirdBack);
         else if (is3DCameraActive != (SettingsManager.CameraView != 0))
             SetCameraMode(SettingsManager.CameraView);
-        cameras.ApplyFieldOfView();
-        cameras.SetProjection(SettingsManager.IsOrthographicEnabled, SettingsManager.OrthographicSize);
+        cameras.ApplyCalculatedFoV();
+        cameras.SetCameraProjection(SettingsManager.IsOrthographicEnabled, SettingsManager.OrthographicSize);
     }
 
     void UpdateView()
@@ -84,9 +84,9 @@ public sealed partial class PlayerEntity
         HandleViewKeys(Keys.Instance);
         headTransform!.LocalPosition = (stateData.isCrouched ? cameraLocalPositionCrounch : cameraLocalPositionStand) + MountCameraOffset;
         cameras.UpdateEyes(headTransform.LocalPosition, this, isWalking);
-        cameras.UpdateFieldOfView(isSprinting: stateData.isAccelerated && isWalking);
+        cameras.UpdateFoV(isSprinting: stateData.isAccelerated && isWalking);
         if (is3DCameraActive)
-            cameras.PlaceThirdPerson(GetCameraPivot(), MountCameraOffset.Length(), isCentered: IsHoldingManualPreview, isChasing: IsInVehicle);
+            cameras.UpdateCamera3D(GetCameraPivot(), MountCameraOffset.Length(), isCentered: IsHoldingManualPreview, isChasing: IsInVehicle);
     }
 
     void HandleViewKeys(Keys keys)

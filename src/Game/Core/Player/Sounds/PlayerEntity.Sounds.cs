@@ -15,25 +15,25 @@ public sealed partial class PlayerEntity
 
     public void AudioWater() => sounds.PlaySplash();
 
-    public void Audio_Death() => sounds.Play(audioData.death);
+    public void Audio_Death() => sounds.PlayRandomAudio(audioData.death);
 
-    public void Audio_LevelUp() => sounds.Play(audioData.level);
+    public void Audio_LevelUp() => sounds.PlayRandomAudio(audioData.level);
 
-    public void Audio_Fall() => sounds.Play(audioData.fall);
+    public void Audio_Fall() => sounds.PlayRandomAudio(audioData.fall);
 
-    public void Audio_Swim() => sounds.Play(audioData.swim);
+    public void Audio_Swim() => sounds.PlayRandomAudio(audioData.swim);
 
-    public void Audio_Attack() => sounds.Play(audioData.attack);
+    public void Audio_Attack() => sounds.PlayRandomAudio(audioData.attack);
 
-    public void Audio_Eat() => sounds.Play(audioData.eat);
+    public void Audio_Eat() => sounds.PlayRandomAudio(audioData.eat);
 
-    public void Audio_Drink() => sounds.Play(audioData.drink);
+    public void Audio_Drink() => sounds.PlayRandomAudio(audioData.drink);
 
-    public void Audio_PickUp() => sounds.Play(audioData.pickUp);
+    public void Audio_PickUp() => sounds.PlayRandomAudio(audioData.pickUp);
 
-    public void Audio_PlaceBlock(BlockData block) => sounds.Play(block.place);
+    public void Audio_PlaceBlock(BlockData block) => sounds.PlayRandomAudio(block.place);
 
-    public void Audio_UseBlock(BlockData block) => sounds.Play(block.use);
+    public void Audio_UseBlock(BlockData block) => sounds.PlayRandomAudio(block.use);
 
     void SubscribeSounds()
     {

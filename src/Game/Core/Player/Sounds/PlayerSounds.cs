@@ -10,13 +10,13 @@ public sealed class PlayerSounds
     public PlayerSounds(Transform player)
     {
         this.player = player;
-        groundSounds = new GroundSounds(Play, () => Play(Data.swim));
+        groundSounds = new GroundSounds(PlayRandomAudio, () => PlayRandomAudio(Data.swim));
     }
 
     public PlayerAudioData Data { get; set; } = null!;
 
     /// <summary>Plays one of the variants.</summary>
-    public void Play(AudioClip[] clips) => AudioManager.Existing.OrNull()?.PlayRandomSoundAtPosition(clips, player.Position);
+    public void PlayRandomAudio(AudioClip[] clips) => AudioManager.Existing.OrNull()?.PlayRandomSoundAtPosition(clips, player.Position);
 
     public void PlayDamage(bool isUnderwater) => PlayThrottled(isUnderwater ? Data.underwaterDamage : Data.damage, ref damageAudioCooldown);
 
@@ -30,6 +30,6 @@ public sealed class PlayerSounds
     void PlayThrottled(AudioClip[] clips, ref Cooldown cooldown)
     {
         if (cooldown.TryStart(Time.Now))
-            Play(clips);
+            PlayRandomAudio(clips);
     }
 }
