@@ -1,10 +1,10 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Requests meshes for the chunks that the player can see. Each sweep covers the camera's frustum and two of the six axis directions,
+/// Requests meshes for the chunks that can be seen. Each sweep covers the camera's frustum and two of the six axis directions,
 /// so that chunks behind the player are ready when the camera turns.
 /// </summary>
-public sealed partial class PlayerEntity
+sealed class VisibleChunkSearch
 {
     static readonly (Vector3 Forward, Vector3 Right, Vector3 Up)[] axisViews =
     [
@@ -21,15 +21,16 @@ public sealed partial class PlayerEntity
     (Vector3, Quaternion, int) lastViewState;
 
     /// <summary>Meshes have been requested for all that can be seen from here.</summary>
-    internal bool IsViewScanned => sweepsSinceChange > SweepsPerFullScan && !sweep.isRaycasting;
+    public bool IsComplete => sweepsSinceChange > SweepsPerFullScan && !sweep.isRaycasting;
 
     /// <summary>Processes the last sweep's results and starts the next sweep. Called once per frame.</summary>
-    void DoRaycasting()
+    /// <param name="playerChunk">The origin of the player's chunk.</param>
+    public void Update(Camera view, Vector3Int playerChunk)
     {
-        if (sweep.isRaycasting || chunkUpdateCamera.OrNull() is not { } view)
+        if (sweep.isRaycasting)
             return;
         foreach (var chunk in sweep.VisibleChunks)
-            RequestChunkMesh(chunk);
+            RequestMesh(chunk, playerChunk);
         sweep.VisibleChunks.Clear();
         var rotation = view.Transform.Rotation;
         var viewState = (view.Transform.Position, rotation, Chunk.MeshInvalidationCount);
@@ -48,12 +49,12 @@ public sealed partial class PlayerEntity
         sweep.Start(view.Transform.Position);
     }
 
-    internal void RequestChunkMesh(Chunk chunk)
+    public static void RequestMesh(Chunk chunk, Vector3Int playerChunk)
     {
         chunk.isAddedToRaycastList = false;
         if (!chunk.isSpawned || chunk.isAbortRender)
             return;
-        chunk.UpdateInfoSidesToDraw(lastPlayerChunkPosition, isSetBool: true);
+        chunk.UpdateInfoSidesToDraw(playerChunk, isSetBool: true);
         if ((!chunk.isRaycasted || chunk.isShouldRenderNewSides) && !WorldGeneration.HasPendingNeighbor(chunk))
         {
             chunk.isRaycasted = true;
