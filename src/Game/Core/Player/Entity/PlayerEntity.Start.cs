@@ -13,7 +13,7 @@ public sealed partial class PlayerEntity
         rotation.Yaw = Transform.Euler.Y;
         _defaultInput = new DefaultInput();
         InitInventory();
-        AddQuestMarker();
+        questMarker = new QuestMarker(Transform) { IsEnabled = QuestSystem.IsEnable };
         playerInterface = PlayerInterface.Build(QuickBar, Keys.Instance.touchControls, LeaveWorld, () => StartRoutine(Reviwe()), StuckManualRespawn);
         _mobileInput = playerInterface.mobileInput;
         AudioListenerMute.Existing?.Disable();
