@@ -10,15 +10,7 @@ public sealed partial class PlayerEntity
     const float FloatingEyeHeight = 0.2f;
     const float MaxFloatingEyeHeight = 0.5f;
 
-    /// <summary>How long to wait for the ground to generate.</summary>
-    const float GroundTimeoutSeconds = 63;
-
-    /// <summary>True while the ground under the player has not been generated.</summary>
-    bool isTryToGetOutFromUnderground = true;
-    float groundWaitSeconds;
-
-    /// <summary>The player was moved to a free position, but a chunk there may have been incomplete.</summary>
-    bool mustRecheckRoom;
+    readonly GroundWait ground = new();
 
     /// <summary>Raised on every peer near the player when the player dives into water.</summary>
     public event Action? EnteredWater;
@@ -91,43 +83,15 @@ public sealed partial class PlayerEntity
 
     static bool IsLiquid(Vector3 point) => BlockProvider.GetIgnorePerlin(Vector3Int.CellOf(point)) is BlockDataBase.WaterID or BlockDataBase.LavaID;
 
-    void WaitForGround() => (isTryToGetOutFromUnderground, groundWaitSeconds) = (true, 0);
-
-    /// <summary>Freezes the player until the chunks that its body touches, and those just below, have been generated.</summary>
+    /// <summary>Freezes the player until the ground has been generated.</summary>
     void TryGetOutOfUndergroundFalling()
     {
-        if (!isTryToGetOutFromUnderground || !controller.Exists())
+        if (!ground.isTryToGetOutFromUnderground || !controller.Exists())
             return;
-        isTryToGetOutFromUnderground = groundWaitSeconds < GroundTimeoutSeconds && IsAnyChunkNear(blocksBelow: 4, static chunk => !chunk.isWasOnceCompleted);
-        if (isTryToGetOutFromUnderground)
-            groundWaitSeconds += Time.Delta;
-        else if ((groundWaitSeconds > 0 || mustRecheckRoom) && !NeedTeleport)
-        {
-            // Generation may have put a tree or a wall where the player is.
-            mustRecheckRoom = false;
-            if (BodyPlacement.OverlapsBlocks(Transform.Position, controller.size))
-                FixY(Transform.Position, new Vector2(_rotationX, _rotationY));
-        }
+        ground.Update(Transform.Position);
+        if (!ground.isTryToGetOutFromUnderground && !NeedTeleport && ground.TakeRoomCheck() && BodyPlacement.OverlapsBlocks(Transform.Position, controller.size))
+            FixY(Transform.Position, new Vector2(_rotationX, _rotationY));
         if (!_movementLocked)
-            controller.Restrict(isTryToGetOutFromUnderground);
-    }
-
-    /// <summary>
-    /// A chunk that is being streamed in holds bare terrain until the saved edits are applied, so a player who moved meanwhile
-    /// would fall through built floors and bridges.
-    /// </summary>
-    bool IsTouchingUnfinishedChunk() => IsAnyChunkNear(blocksBelow: 2, static chunk => chunk is { isTaskProcessingSyncPoint1: true, isWasOnceCompleted: false });
-
-    /// <summary>Tests the chunks around the body: one block to each side, two above the feet and the given number below.</summary>
-    bool IsAnyChunkNear(int blocksBelow, Predicate<Chunk> isMatch)
-    {
-        var feet = Vector3Int.CellOf(Transform.Position);
-        for (var corner = 0; corner < 8; corner++)
-        {
-            var cell = feet + new Vector3Int((corner & 1) == 0 ? -1 : 1, (corner & 2) == 0 ? -blocksBelow : 2, (corner & 4) == 0 ? -1 : 1);
-            if (!BlockUtil.IsOutsideWorld(cell) && ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z) is { } chunk && isMatch(chunk))
-                return true;
-        }
-        return false;
+            controller.Restrict(ground.isTryToGetOutFromUnderground);
     }
 }

@@ -75,7 +75,7 @@ public sealed partial class PlayerEntity
             UnderwaterPhysicsCheck();
             return;
         }
-        if (stateData.IsDead || IsTouchingUnfinishedChunk())
+        if (stateData.IsDead || GroundWait.IsTouchingUnfinishedChunk(Transform.Position))
             return;
         UnderwaterPhysicsCheck();
         GetMoveInput();
@@ -86,7 +86,7 @@ public sealed partial class PlayerEntity
     void Teleport()
     {
         NeedTeleport = false;
-        WaitForGround();
+        ground.Begin();
         ForceRotate(lastTpRot.X, lastTpRot.Y);
         Get<NetworkTransform>()!.Teleport(lastTpPos, Transform.Rotation);
         lastTpPos = default;

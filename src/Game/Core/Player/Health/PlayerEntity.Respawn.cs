@@ -45,7 +45,7 @@ public sealed partial class PlayerEntity
     /// <summary>Teleports the player to the nearest free position beside or above the given one. The rotation is yaw and pitch.</summary>
     public void FixY(Vector3 mainPos, Vector2? rotation = null)
     {
-        mustRecheckRoom = true;
+        ground.RequestRoomCheck();
         var position = BodyPlacement.FindFreeCell(mainPos);
         PerformTeleport(controller.Exists() ? BodyPlacement.RaiseOutOfBlocks(position, controller.size) : position, rotation);
     }
