@@ -112,7 +112,7 @@ public sealed class LocalizationData : EngineObject
 
     // Connection and other dialogs
     public string
-        dialogTitlePingDisconnect = "", dialogTitleAfkDisconnect = "", dialogTitleServerNotValidDisconnect = "",
+        playerNotAnswering = "", dialogTitlePingDisconnect = "", dialogTitleAfkDisconnect = "", dialogTitleServerNotValidDisconnect = "",
         dialogTitleServerShutdownDisconnect = "", dialogTitleRoomExist = "", dialogTitleRoomNotExist = "", dialogTitleTryAgain = "",
         dialogTitleNeedDownload = "", dialogTitleQuestCompleted = "", dialogTitleAllQuestsCompleted = "",
         dialogDescriptionPingDisconnect = "", dialogDescriptionAfkDisconnect = "", dialogDescriptionServerNotValidDisconnect = "",

@@ -133,6 +133,7 @@ public sealed partial class NetworkManager : NetworkBehaviour, IRunnerListener
     {
         worldChanges.Update();
         SendCorrections();
+        ShowUnresponsivePlayers();
     }
 
     void IRunnerListener.OnPlayerLeft(Runner runner, PlayerRef player)

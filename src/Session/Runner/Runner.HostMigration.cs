@@ -25,6 +25,7 @@ public sealed partial class Runner
     {
         AbandonDownloads();
         isMigrating = true;
+        unresponsivePlayers.Clear();
         var oldServerId = connection!.Channel!.PeerId;
         connection?.Dispose();
         connection = null;

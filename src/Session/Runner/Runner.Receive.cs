@@ -92,6 +92,7 @@ public sealed partial class Runner
             case MessageKind.AdmissionRequest: ReceiveAdmissionRequest(ref message); break;
             case MessageKind.PlayerJoined: ReceivePlayerJoined(ref message); break;
             case MessageKind.PlayerLeft: ReceivePlayerLeft(ref message); break;
+            case MessageKind.Responsiveness: ReceiveResponsiveness(ref message); break;
             case MessageKind.SessionUpdate: Session = SessionInfo.Read(ref message); break;
             case MessageKind.Spawn: ReceiveSpawn(ref message); break;
             case MessageKind.Despawn: ReceiveDespawn(ref message); break;
@@ -127,6 +128,7 @@ public sealed partial class Runner
     {
         MasterPlayer = master;
         players.Remove(player);
+        unresponsivePlayers.Remove(player);
         for (var i = 0; i < orderedObjects.Count; i++)
             if (orderedObjects[i] is { } target && target.StateAuthority == player)
                 target.SetStateAuthority(MasterPlayer);

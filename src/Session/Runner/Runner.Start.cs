@@ -196,6 +196,7 @@ public sealed partial class Runner
         if (message.Failed || pendingJoin is not { } completion)
             return;
         pendingJoin = null;
+        connection!.MaxSilenceMilliseconds = session.AllowsHostMigration ? Protocol.MaxSilenceBeforeMigrationMilliseconds : Protocol.MaxSilenceMilliseconds;
         if (IsRunning)
             CompleteRejoin(master, currentPlayers, session);
         else

@@ -19,6 +19,7 @@ enum MessageKind : byte
     PlayerJoined,
     PlayerLeft,
     AdmissionRequest,
+    Responsiveness,
 
     // Session control by the master
     SessionUpdate = 32,

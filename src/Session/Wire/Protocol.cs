@@ -4,11 +4,21 @@ namespace Tamberlyn.Session;
 static class Protocol
 {
     public const uint Magic = 0x4C424D54;
-    public const ushort Version = 5;
+    public const ushort Version = 6;
 
     /// <summary>The default server port. Further servers on one machine use the following ports, and LAN discovery queries them all.</summary>
     public const int FirstPort = 27640;
     public const int PortCount = 8;
+
+    /// <summary>
+    /// How long a connection may be silent before it ends: a laptop's short sleep and a change of network must not cost anyone the session.
+    /// A session that can go on under a new host doesn't wait as long.
+    /// </summary>
+    public const int MaxSilenceMilliseconds = 30_000;
+    public const int MaxSilenceBeforeMigrationMilliseconds = 5_000;
+
+    /// <summary>From then on the other players are told. The transport sends a ping every second.</summary>
+    public const int UnresponsiveMilliseconds = 3_500;
 
     /// <summary>An unacknowledged packet is resent after this many round-trip times, plus <see cref="ResendDelayMilliseconds"/>.</summary>
     public const float ResendRttMultiplier = 1.4f;

@@ -38,6 +38,12 @@ sealed class ServerConnection : INetEventListener, IDisposable
 
     public bool IsConnected => Peer?.ConnectionState == ConnectionState.Connected;
 
+    /// <summary>Nothing has arrived for some time, not even the answer to a ping.</summary>
+    public bool IsUnresponsive => IsConnected && Peer!.TimeSinceLastPacket > Protocol.UnresponsiveMilliseconds;
+
+    /// <inheritdoc cref="Protocol.MaxSilenceMilliseconds"/>
+    public int MaxSilenceMilliseconds { set => net.DisconnectTimeout = value; }
+
     public bool CanSendFragment => IsConnected && congestion!.CanSend;
 
     public TrafficStats Traffic => new(

@@ -26,6 +26,7 @@ static class Udp
     {
         AutoRecycle = true,
         MtuOverride = Mtu,
+        DisconnectTimeout = Protocol.MaxSilenceMilliseconds,
         UnconnectedMessagesEnabled = true,
         ChannelsCount = Protocol.ChannelCount,
         MaxFragmentsCount = MaxPacketFragments,

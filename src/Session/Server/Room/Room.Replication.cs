@@ -48,6 +48,12 @@ sealed partial class Room
         for (var i = players.Count - 1; i >= 0; i = Math.Min(i, players.Count) - 1)
         {
             var player = players[i];
+            UpdateResponsiveness(player);
+            if (IsLost(player))
+            {
+                server.Disconnect(player, ShutdownReason.ConnectionTimeout, "The connection was lost");
+                continue;
+            }
             if (HasFragmentBacklog(player))
             {
                 server.Disconnect(player, ShutdownReason.ConnectionTimeout, "The connection is too slow");

@@ -6,6 +6,9 @@ sealed class RoomMember(MemoryBudget objectMemory, MemoryBudget uploadMemory)
     /// <summary>The object whose position decides what is near this player.</summary>
     public ReplicatedObject? Avatar { get; set; }
 
+    /// <summary>Nothing has arrived from the player for some time, and the others know.</summary>
+    public bool IsUnresponsive { get; set; }
+
     /// <summary>Pays for the objects that the player spawned as a guest, whoever has authority over them now.</summary>
     public MemoryBudget ObjectMemory { get; } = objectMemory;
     public int SpawnedObjectCount { get; set; }
