@@ -121,7 +121,7 @@ static class GameStart
         return options.World is { } text ? (WorldOptions.Parse(text) with { IsOnline = options.Host }).Open : null;
     }
 
-    /// <summary>Runs a dedicated session server until SIGINT or SIGTERM.</summary>
+    /// <summary>Runs a dedicated session server until SIGINT, SIGTERM or SIGHUP.</summary>
     static int Serve(int port)
     {
         using var stop = new CancellationTokenSource();
@@ -132,6 +132,7 @@ static class GameStart
         }
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+        using var hangup = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
         try
         {
             SessionServer.Run(new ServerOptions

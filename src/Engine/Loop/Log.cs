@@ -29,7 +29,7 @@ public static class Log
         var isError = kind is LogKind.Error or LogKind.Exception or LogKind.Assert;
         if (isError)
             Interlocked.Increment(ref errorCount);
-        (isError ? Console.Error : Console.Out).WriteLine($"[{kind}] {(trace.Length > 0 ? trace : text)}");
+        WriteToConsole(isError ? Console.Error : Console.Out, $"[{kind}] {(trace.Length > 0 ? trace : text)}");
         WrittenAnyThread?.Invoke(text, trace, kind);
         if (Written is null)
             return;
@@ -37,6 +37,18 @@ public static class Log
             RaiseWritten(text, trace, kind);
         else
             MainThreadQueue.Post(() => RaiseWritten(text, trace, kind));
+    }
+
+    static void WriteToConsole(TextWriter console, string line)
+    {
+        try
+        {
+            console.WriteLine(line);
+        }
+        catch (IOException)
+        {
+            // The terminal was closed. The game must still save.
+        }
     }
 
     static void RaiseWritten(string text, string trace, LogKind kind)

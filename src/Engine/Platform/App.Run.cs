@@ -17,6 +17,7 @@ public static partial class App
         var wasSignaled = false;
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitOnSignal);
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitOnSignal);
+        using var hangup = PosixSignalRegistration.Create(PosixSignal.SIGHUP, QuitOnSignal);
         TaskScheduler.UnobservedTaskException += LogUnobservedException;
         try
         {
@@ -38,12 +39,16 @@ public static partial class App
         // Safety net for tasks that are neither awaited nor passed to Forget.
         static void LogUnobservedException(object? sender, UnobservedTaskExceptionEventArgs args) => Log.Exception(args.Exception);
 
-        // Servers are stopped by a signal and must save first. A second signal terminates the process immediately.
-        void QuitOnSignal(PosixSignalContext signal)
+        // Servers are stopped by a signal and must save first. A second signal terminates the process immediately, unless it is SIGHUP: a
+        // terminal that closes can send several, and the player can't have meant them.
+        void QuitOnSignal(PosixSignalContext context)
         {
-            signal.Cancel = !wasSignaled;
-            wasSignaled = true;
+            context.Cancel = !wasSignaled || context.Signal == PosixSignal.SIGHUP;
+            wasSignaled |= context.Signal != PosixSignal.SIGHUP;
             MainThreadQueue.Post(Quit);
+            // Windows ends the process as soon as the handler of a closed console returns.
+            if (OperatingSystem.IsWindows() && context.Signal == PosixSignal.SIGHUP)
+                Thread.Sleep(Timeout.Infinite);
         }
     }
 

@@ -12,8 +12,14 @@ sealed unsafe partial class SdlWindow
     public void PollEvents()
     {
         SDL_Event next;
-        while (SDL_PollEvent(&next))
+        while (!isDisplayLost && SDL_PollEvent(&next))
             Handle(next);
+        if (isDisplayLost && !hasQuitWithDisplay)
+        {
+            hasQuitWithDisplay = true;
+            Log.Warning("The display is gone; the game saves and ends");
+            App.Quit();
+        }
     }
 
     void Handle(in SDL_Event e)

@@ -30,12 +30,13 @@ sealed unsafe partial class SdlWindow : IWindow
         if (context is null)
             throw new StartupException($"the graphics driver doesn't support OpenGL 3.3 ({SDL_GetError()})");
         ReadSize();
+        KeepRunningWithoutDisplay();
     }
 
     public static void ShowError(string title, string message) =>
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, message, null);
 
-    public bool HasGraphics => true;
+    public bool HasGraphics => !isDisplayLost;
 
     public int Width { get; private set; }
 
@@ -91,10 +92,16 @@ sealed unsafe partial class SdlWindow : IWindow
 
     public nint GetGlProcAddress(string name) => SDL_GL_GetProcAddress(name);
 
-    public void Present() => SDL_GL_SwapWindow(window);
+    public void Present()
+    {
+        if (!isDisplayLost)
+            SDL_GL_SwapWindow(window);
+    }
 
     public void Dispose()
     {
+        if (isDisplayLost)
+            return;
         SDL_GL_DestroyContext(context);
         SDL_DestroyWindow(window);
         SDL_Quit();

@@ -36,8 +36,8 @@ public static partial class SafeFile
     }
 
     /// <summary>
-    /// Reads a file that is written with a backup. A damaged file is renamed, and its backup takes its place. Null if there is no file, or no
-    /// readable one. Never throws.
+    /// Reads a file that is written with a backup. If the file is missing, its backup takes its place; also if it is damaged, and then it is
+    /// renamed. Null if neither is readable. Never throws.
     /// </summary>
     /// <param name="path">The file's path.</param>
     /// <param name="parse">Throws on damaged content.</param>
@@ -45,11 +45,16 @@ public static partial class SafeFile
     public static T? Load<T>(string path, Func<byte[], T> parse, out string? damagedFile) where T : class
     {
         damagedFile = null;
-        if (!File.Exists(path))
-            return null;
-        if (TryParse(path, parse, out _) is { } intact)
+        var isMissing = !File.Exists(path);
+        if (!isMissing && TryParse(path, parse, out _) is { } intact)
             return intact;
         var backup = TryParse(GetBackupPath(path), parse, out var backupContent);
+        if (isMissing)
+        {
+            if (backup is not null)
+                Log.Warning($"{path} is missing; its backup is used");
+            return backup;
+        }
         damagedFile = path;
         try
         {
@@ -97,7 +102,7 @@ public static partial class SafeFile
         {
             return parse(content = File.ReadAllBytes(path));
         }
-        catch (FileNotFoundException)
+        catch (Exception error) when (error is FileNotFoundException or DirectoryNotFoundException)
         {
             return null;
         }

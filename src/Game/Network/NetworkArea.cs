@@ -37,6 +37,7 @@ sealed class NetworkArea : GameArea
             GameDataBase.Instance.worldsItemDataList.Add(new WorldProductData { packName = options.Name, worldSaveSO = new WorldSaveSO() });
         options.Apply();
         SessionManager.BasedOnSnapshot = options.Name;
+        SessionManager.IsSharedTemplate = SessionManager.EnableGlobalSaves = true;
         SavedWorlds.Host(texturePack: null);
     }
 }

@@ -21,6 +21,22 @@ public sealed class AppTests : IDisposable
         Assert.Equal(2, asked);
     }
 
+    /// <summary>Writing to a closed terminal fails, and the game logs while it saves.</summary>
+    [Fact]
+    public void A_closed_console_does_not_end_what_logs()
+    {
+        var console = Console.Out;
+        try
+        {
+            Console.SetOut(new ClosedWriter());
+            Log.Info("unheard");
+        }
+        finally
+        {
+            Console.SetOut(console);
+        }
+    }
+
     [Fact]
     public void A_second_copy_cannot_use_the_data_folder_until_the_first_has_ended()
     {
@@ -47,4 +63,9 @@ public sealed class AppTests : IDisposable
         FrameLoop.BeforeRender += () => frames++;
         begin();
     });
+
+    sealed class ClosedWriter : StringWriter
+    {
+        public override void WriteLine(string? value) => throw new IOException("Input/output error");
+    }
 }

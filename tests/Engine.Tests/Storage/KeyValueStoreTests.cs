@@ -75,8 +75,9 @@ public sealed class KeyValueStoreTests : IDisposable
         Assert.Equal(2, new KeyValueStore(FilePath).GetInt("a"));
     }
 
-    [Fact]
-    public void A_damaged_file_is_replaced_by_its_backup()
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void A_damaged_or_missing_file_is_replaced_by_its_backup(bool isMissing)
     {
         var store = new KeyValueStore(FilePath);
         for (var value = 1; value <= 2; value++)
@@ -84,7 +85,10 @@ public sealed class KeyValueStoreTests : IDisposable
             store.SetInt("a", value);
             store.Save();
         }
-        File.WriteAllText(FilePath, "");
+        if (isMissing)
+            File.Delete(FilePath);
+        else
+            File.WriteAllText(FilePath, "");
         var restored = new KeyValueStore(FilePath);
         Assert.Equal((1, null), (restored.GetInt("a"), restored.DamagedFile));
         Assert.Equal(1, new KeyValueStore(FilePath).GetInt("a"));

@@ -55,10 +55,14 @@ public class SharedRandomPlayTests : MultiplayerTest
         // What the world does by itself would go on changing it between one peer's answer and the next.
         host.Drive("console \"set_tick_update 0\"");
         ForEach(players, 0, (player, _) => player.Drive($"console god\nteleport {home}"));
-        var hash = WaitForSameWorld(players, home);
+        WaitForSameWorld(players, home);
+        var left = ReadCells(host, home);
         host.Drive($"return-to-game\n{LeaveWorld}");
         OpenAgain(host);
-        host.Drive($"teleport {home}\nexpect {Box(home, Reach)} = {hash}");
+        host.Drive($"teleport {home}\nwait-for world-hash {Box(home)} != none");
+        // Liquids and fire go on where they were when the world was left.
+        if (FindDifferences(left, ReadCells(host, home), home, canSpread: true) is { Length: > 0 } differences)
+            throw new DriveException($"the reopened world differs: {differences}");
     }
 
     /// <summary>A crash, a normal exit or a visit to the lobby, of a guest or, less often, of the host. Often nothing.</summary>
@@ -115,22 +119,42 @@ public class SharedRandomPlayTests : MultiplayerTest
 
     static bool IsInWorld(GameProcess player) => player.Read("world-name") == WorldName;
 
-    static string WaitForSameWorld(GameProcess[] players, string home)
+    static void WaitForSameWorld(GameProcess[] players, string home)
     {
         for (var clock = Stopwatch.StartNew(); ;)
         {
-            var hashes = Array.ConvertAll(players, player => player.Read(Box(home, Reach)));
+            var hashes = Array.ConvertAll(players, player => player.Read($"world-hash {Box(home)}"));
             if (hashes.Distinct().Count() == 1 && hashes[0] != "none")
-                return hashes[0];
-            if (clock.Elapsed.TotalSeconds > TimeoutSeconds)
-                throw new DriveException($"the worlds differ: {string.Join(", ", hashes)}");
+                return;
+            if (clock.Elapsed.TotalSeconds <= TimeoutSeconds)
+                continue;
+            var cells = Array.ConvertAll(players, player => ReadCells(player, home));
+            throw new DriveException($"the worlds differ: {string.Join(", ", hashes)}\n{string.Join('\n', cells.Skip(1).Select(guest => FindDifferences(cells[0], guest, home)))}");
         }
     }
 
-    static string Box(string home, int reach)
+    static string[] ReadCells(GameProcess player, string home) => player.Read($"world-cells {Box(home)}").Split(' ');
+
+    /// <summary>The first cells that differ, with what both have there. With <paramref name="canSpread"/>, those beside a liquid or fire may.</summary>
+    static string FindDifferences(string[] before, string[] after, string home, bool canSpread = false)
+    {
+        const int Side = 2 * Reach + 1;
+        var corner = Array.ConvertAll(home.Split(' '), static text => int.Parse(text) - Reach);
+        if (before.Length != after.Length)
+            return "not all cells are generated";
+        return string.Join(", ", Enumerable.Range(0, before.Length).Where(i => before[i] != after[i] && !(canSpread && IsBesideSpreading(i)))
+            .Take(50).Select(i => $"{corner[0] + i / (Side * Side)} {corner[1] + i / Side % Side} {corner[2] + i % Side}: {before[i]} -> {after[i]}"));
+
+        bool IsBesideSpreading(int i) => ((int[])[0, 1, -1, Side, -Side, Side * Side, -Side * Side])
+            .Any(offset => IsSpreading(before.ElementAtOrDefault(i + offset)) || IsSpreading(after.ElementAtOrDefault(i + offset)));
+
+        static bool IsSpreading(string? cell) => cell?.Split('/')[0] is "water" or "lava" or "fire";
+    }
+
+    static string Box(string home)
     {
         var cell = Array.ConvertAll(home.Split(' '), int.Parse);
-        return $"world-hash {string.Join(' ', cell.Select(coordinate => coordinate - reach))} {string.Join(' ', cell.Select(coordinate => coordinate + reach))}";
+        return $"{string.Join(' ', cell.Select(static coordinate => coordinate - Reach))} {string.Join(' ', cell.Select(static coordinate => coordinate + Reach))}";
     }
 
     /// <summary>Runs the action for all players at the same time, each with a seed of its own.</summary>

@@ -9,7 +9,8 @@ namespace Tamberlyn.Game.Tests;
 /// <summary>The headless game in a child process with its own data folder. A player is controlled with drive lines over standard input.</summary>
 public sealed class GameProcess
 {
-    const int SignalTerminate = 15;
+    public const int SignalHangUp = 1, SignalTerminate = 15;
+    const int SignalContinue = 18, SignalStop = 19;
 
     /// <summary>Longer than a step's own timeout, whose message says more.</summary>
     static readonly TimeSpan timeout = TimeSpan.FromSeconds(ConsoleDriver.StepTimeoutSeconds + 30);
@@ -26,6 +27,9 @@ public sealed class GameProcess
     internal GameProcess(string name, string dataFolder) => (this.name, DataFolder) = (name, dataFolder);
 
     public string DataFolder { get; }
+
+    /// <summary>The X display on which the game opens its window, such as ":1". Null runs it headless.</summary>
+    public string? Display { get; init; }
 
     /// <summary>The output of all runs so far, without the replies to drive lines.</summary>
     public IEnumerable<string> LogLines => log;
@@ -89,12 +93,17 @@ public sealed class GameProcess
         process?.WaitForExit();
     }
 
-    /// <summary>Sends SIGTERM and returns the exit code. Not available on Windows.</summary>
-    public int Terminate()
+    /// <summary>Sends a signal and returns the exit code. Not available on Windows.</summary>
+    public int Terminate(int signal = SignalTerminate)
     {
-        SendSignal(process!.Id, SignalTerminate);
+        SendSignal(process!.Id, signal);
         return WaitForExit();
     }
+
+    /// <summary>Stops the process as the sleep of a laptop does, until <see cref="Resume"/>. Not available on Windows.</summary>
+    public void Freeze() => SendSignal(process!.Id, SignalStop);
+
+    public void Resume() => SendSignal(process!.Id, SignalContinue);
 
     /// <summary>Returns the exit code.</summary>
     public int WaitForExit()
@@ -115,12 +124,12 @@ public sealed class GameProcess
         var program = Path.Combine(AppContext.BaseDirectory, "Tamberlyn.dll");
         var runReplies = replies = [];
         firstLineOfRun = log.Count;
-        process = Process.Start(new ProcessStartInfo("dotnet", ["exec", program, "--headless", "--drive", CommandLine.StandardInput, .. arguments])
+        process = Process.Start(new ProcessStartInfo("dotnet", ["exec", program, .. Display is null ? (string[])["--headless"] : [], "--drive", CommandLine.StandardInput, .. arguments])
         {
             RedirectStandardInput = true,
             RedirectStandardOutput = true,
             RedirectStandardError = true,
-            Environment = { ["TAMBERLYN_DATA"] = DataFolder },
+            Environment = { ["TAMBERLYN_DATA"] = DataFolder, ["DISPLAY"] = Display, ["WAYLAND_DISPLAY"] = null },
         })!;
         process.OutputDataReceived += (_, output) =>
         {

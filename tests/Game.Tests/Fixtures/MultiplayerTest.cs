@@ -70,6 +70,14 @@ public abstract class MultiplayerTest : IDisposable
         return process;
     }
 
+    /// <summary>Like <see cref="Start"/>, but with a real window on an X display.</summary>
+    protected GameProcess StartInWindow(string display, params string[] arguments)
+    {
+        var process = Prepare("window", display);
+        process.Restart(arguments);
+        return process;
+    }
+
     /// <summary>Starts the official server with these lines as its settings file, without waiting.</summary>
     protected GameProcess StartOfficialServer(string settings)
     {
@@ -79,9 +87,9 @@ public abstract class MultiplayerTest : IDisposable
         return process;
     }
 
-    GameProcess Prepare(string name)
+    GameProcess Prepare(string name, string? display = null)
     {
-        var process = new GameProcess(name, Directory.CreateDirectory(Path.Combine(folder, $"{processes.Count}-{name}")).FullName);
+        var process = new GameProcess(name, Directory.CreateDirectory(Path.Combine(folder, $"{processes.Count}-{name}")).FullName) { Display = display };
         var settings = new KeyValueStore(Path.Combine(process.DataFolder, "settings.json"));
         settings.SetInt("TERM_OF_USE_KEY", 1);
         settings.SetFloat("view_distance", RealGameTest.ViewDistance);

@@ -23,6 +23,26 @@ public class MultiplayerTests : MultiplayerTest
     }
 
     [Fact]
+    public void A_host_that_freezes_for_a_while_keeps_its_guests_and_gets_what_they_built()
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        var host = Host();
+        var guest = Join();
+        host.Drive("wait-for players = 2\nteleport 138 66 140");
+        guest.Drive("wait-for players = 2\nteleport 142 66 140");
+        host.Freeze();
+        guest.Drive("wait-for \"No answer from\"\nset-block 140 67 140 stone\nwait 4");
+        host.Resume();
+        host.Drive("wait-for block 140 67 140 = stone\nexpect players = 2");
+
+        guest.Freeze();
+        host.Drive("wait-for \"No answer from\"");
+        guest.Resume();
+        host.Drive("wait-for no \"No answer from\"\nexpect players = 2");
+    }
+
+    [Fact]
     public void An_error_in_the_log_of_a_process_is_noticed()
     {
         var server = StartOfficialServer("port: 0");

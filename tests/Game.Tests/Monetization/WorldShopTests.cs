@@ -81,6 +81,20 @@ public class WorldShopTests : RealGameTest
     }
 
     [Fact]
+    public void A_crash_refunds_what_a_trader_was_paid_until_the_good_is_saved()
+    {
+        EnterWorld($"{FlatWorld} mode=survival");
+        Drive("wait-for loaded = true\nbalance gold 25\nvillager foodsTrader ~ ~ ~2\nwait-for villagers = 1\naim ~ ~1 ~2\nclick right\nwait-for object Good_bread");
+        var menu = Player.playerInterface!.tradeMenu;
+        UseMainContext();
+        menu.SelectEntry(menu.AvailableTradeEntries.Find(static entry => entry.data?.Name == "bread"));
+        menu.OnClickBuyButton();
+        Assert.Equal(15, CurrencyManager.GetCurrency(CurrencyType.Gold));
+        Assert.Equal(10, PlayerPrefs.GetInt(WorldPurchase.GetRefundKey(CurrencyType.Gold)));
+        RunUntil(static () => PlayerPrefs.GetInt(WorldPurchase.GetRefundKey(CurrencyType.Gold)) == 0);
+    }
+
+    [Fact]
     public void A_building_is_refundable_until_all_of_its_blocks_are_saved()
     {
         EnterWorld($"name=Home {FlatWorld} mode=survival");

@@ -98,20 +98,24 @@ public class SessionLobbyTests : RealGameTest
         Assert.True(WorldSaveUtil.Exists(Name));
     }
 
+    /// <summary>A copy of a ready-made world is the player's own: only the untouched template is shared by all who enter it.</summary>
     [Theory]
     [InlineData(""), InlineData("Castle")]
-    public void Hosting_a_saved_world_offers_a_password_unless_its_session_is_shared(string template)
+    public void A_saved_world_that_is_hosted_has_a_password_and_keeps_what_is_built(string template)
     {
         StartInLobby();
         var info = new WorldInfoSave { name = "Home", playerCount = 1, type = (byte)WorldType.Flat };
         WorldSaveUtil.SaveDatFile(new WorldSave { snapshotName = template }, WorldSaveUtil.SaveInfFile(info));
-        var isShared = template.Length > 0;
         Drive("click object Play\nwait 0.2\nclick object SavedWorlds\nclick object SavedWorld1\nclick object Online");
-        if (!isShared)
-            Drive("wait-for object Yes\nwait 0.1\nclick object Yes\nwait-for object Password\ntype \"sesame\"\nkey Enter");
+        Drive("wait-for object Yes\nwait 0.1\nclick object Yes\nwait-for object Password\ntype \"sesame\"\nkey Enter");
         Drive("wait-for world = ready");
         var session = NetworkManager.Instance!.Runner!.Session;
-        Assert.Equal((!isShared, !isShared, 10), (SessionLobby.IsListed(session), session.HasPassword, session.MaxPlayers));
+        Assert.Equal((true, true, 10), (SessionLobby.IsListed(session), session.HasPassword, session.MaxPlayers));
+        var above = PlayerCell + new Vector3Int(0, 3, 0);
+        var cell = $"{above.X} {above.Y} {above.Z}";
+        Drive($"set-block {cell} stone");
+        LeaveWorld();
+        Drive($"click object Continue\nwait-for object No\nwait 0.1\nclick object No\nwait-for world = ready\nexpect block {cell} = stone");
     }
 
     [Fact]
@@ -131,6 +135,7 @@ public class SessionLobbyTests : RealGameTest
         StartInLobby();
         (WorldOptions.Parse(FlatWorld) with { IsOnline = true }).Apply();
         SessionManager.BasedOnSnapshot = "Castle";
+        SessionManager.IsSharedTemplate = true;
         UseMainContext();
         SessionLobby.HostGame(bGlobalOnlineWorld: true);
         Drive("wait-for world = ready");

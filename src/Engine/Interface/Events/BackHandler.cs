@@ -13,10 +13,13 @@ public sealed class BackHandler : UiComponent
 
     int SortingOrder => Rect.Canvas.OrNull()?.SortingOrder ?? 0;
 
+    /// <summary>The one that the next press goes to, or null.</summary>
+    public static BackHandler? Front => active.OrderBy(static handler => handler.SortingOrder).LastOrDefault();
+
     /// <summary>Invokes the frontmost handler. Returns false if there is none.</summary>
     public static bool Dispatch()
     {
-        if (active.OrderBy(static handler => handler.SortingOrder).LastOrDefault() is not { } front)
+        if (Front is not { } front)
             return false;
         SafeEvent.Raise(front.OnBack);
         return true;

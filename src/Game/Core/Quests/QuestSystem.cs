@@ -75,12 +75,13 @@ public sealed partial class QuestSystem : BehaviourSingleton<QuestSystem>
     {
         if (!IsEnable || currentQuest is not { } quest)
             return;
-        CurrencyManager.GrantReward(quest.reward, "quest", CurrencySourceType.RewardBonus, $"quest_{questId}");
+        GrantReward(quest);
         PlayerEntity.Instance?.AddExpirience(quest.exp);
         AudioManager.Instance?.PlaySoundSuccess();
         AnalyticsManager.LogEvent($"quest_complete_{questId}");
         currentAmount = 0;
         questId++;
+        SaveProgress();
         ShowCurrentTutorial();
     }
 

@@ -14,12 +14,17 @@ static class WorldDriveCommands
         DriveValues.Register("world-name", static () => WorldEntity.Instance?.name);
         DriveValues.Register("world", GetWorldState);
         DriveValues.Register("seed", static () => WorldEntity.Instance?.seed);
-        DriveValues.Register("block", static line => ReadCellValue(line, GetBlockName));
+        DriveValues.Register("block", static line => ReadCellValue(line, static cell => GetBlockName(BlockProvider.Get(cell))));
         DriveValues.Register("block-state", static line => ReadCellValue(line, static cell => GetState(cell)));
         DriveValues.Register("world-hash", static line =>
         {
             var (from, to) = (line.Cell(1), line.Cell(4));
             return () => HashCells(from(), to());
+        });
+        DriveValues.Register("world-cells", static line =>
+        {
+            var (from, to) = (line.Cell(1), line.Cell(4));
+            return () => ReadCells(from(), to()) is { } cells ? string.Join(' ', cells.Select(static cell => $"{GetBlockName(cell.Id)}/{cell.State}")) : null;
         });
     }
 
@@ -60,7 +65,18 @@ static class WorldDriveCommands
     /// <summary>A hash of the blocks and states in a box, both corners included. Null until all its chunks are generated.</summary>
     static string? HashCells(Vector3Int from, Vector3Int to)
     {
+        if (ReadCells(from, to) is not { } cells)
+            return null;
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        foreach (var (id, state) in cells)
+            hash.AppendData([(byte)id, (byte)(id >> 8), state]);
+        return Convert.ToHexStringLower(hash.GetCurrentHash(), 0, 8);
+    }
+
+    /// <summary>The blocks and states in a box, both corners included, Z first. Null until all its chunks are generated.</summary>
+    static List<(ushort Id, byte State)>? ReadCells(Vector3Int from, Vector3Int to)
+    {
+        var cells = new List<(ushort, byte)>();
         for (var x = Math.Min(from.X, to.X); x <= Math.Max(from.X, to.X); x++)
             for (var y = Math.Min(from.Y, to.Y); y <= Math.Max(from.Y, to.Y); y++)
                 for (var z = Math.Min(from.Z, to.Z); z <= Math.Max(from.Z, to.Z); z++)
@@ -70,12 +86,12 @@ static class WorldDriveCommands
                         return null;
                     // Air has two ids, and a save may turn one into the other.
                     var id = BlockProvider.Get(cell) is var block && BlockUtil.IsAir(block) ? BlockDataBase.AirID : block;
-                    hash.AppendData([(byte)id, (byte)(id >> 8), GetState(cell)]);
+                    cells.Add(((ushort)id, GetState(cell)));
                 }
-        return Convert.ToHexStringLower(hash.GetCurrentHash(), 0, 8);
+        return cells;
     }
 
-    static string GetBlockName(Vector3Int cell) => BlockProvider.Get(cell) is var id && BlockUtil.IsAir(id) ? "air" : BlockDataBase.Get(id)?.Name ?? $"{id}";
+    static string GetBlockName(int id) => BlockUtil.IsAir(id) ? "air" : BlockDataBase.Get(id)?.Name ?? $"{id}";
 
     static bool IsGenerated(Vector3Int cell) => ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z) is { isWasOnceCompleted: true };
 

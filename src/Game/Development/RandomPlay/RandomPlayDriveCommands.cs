@@ -20,7 +20,7 @@ static class RandomPlayDriveCommands
         DriveCommands.Register("return-to-game", static line => () => ReturnToGame(line));
     }
 
-    /// <summary>Closes all screens with Escape, and clicks Respawn if the player is dead, until the player controls the figure again.</summary>
+    /// <summary>Closes all screens with Escape, cancels a building that is being placed, and clicks Respawn if the player is dead, until the player controls the figure again.</summary>
     static IEnumerator ReturnToGame(DriveLine line)
     {
         while (!IsPlaying())
@@ -54,5 +54,6 @@ static class RandomPlayDriveCommands
         return string.Join('/', names);
     }
 
-    static bool IsPlaying() => (Input.CursorLock || Keys.Instance.touchControls) && !DriveArguments.Player.isNetDied && DriveArguments.Player.inputEnable && KeyboardInput.IsInputEnable();
+    /// <summary>Also false while Escape would do something other than open the pause menu, such as cancel a building that is being placed.</summary>
+    static bool IsPlaying() => BackHandler.Front?.Get<PlayerInterface>() is not null && (Input.CursorLock || Keys.Instance.touchControls) && !DriveArguments.Player.isNetDied && DriveArguments.Player.inputEnable && KeyboardInput.IsInputEnable();
 }

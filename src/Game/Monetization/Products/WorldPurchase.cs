@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Buys item packs and buildings. Their price is stored in the settings and what they give in the world save, so one write cannot cover both.
+/// Buys item packs, traders' goods and buildings. Their price is stored in the settings and what they give in the world save, so one write cannot cover both.
 /// The price is therefore recorded as refundable until the world is saved, and a start after a crash gives it back.
 /// </summary>
 static class WorldPurchase
@@ -14,6 +14,18 @@ static class WorldPurchase
         player.AddToInventory(pack.CopySlots());
         SaveWorld(pack.currency).Forget();
         return true;
+    }
+
+    /// <summary>Pays a trader. The caller has checked the balance, and that the good fits into the container.</summary>
+    public static void Trade(Currency price, Inventory target, Slot good)
+    {
+        target.Add(good);
+        PlayerPrefs.Batch(() =>
+        {
+            CurrencyManager.SetCurrency(price.type, CurrencyManager.GetCurrency(price.type) - price.amount);
+            ChangeRefund(price.type, price.amount);
+        });
+        SaveWorld(price).Forget();
     }
 
     /// <summary>The caller starts to write the building in the same frame.</summary>
@@ -62,14 +74,7 @@ static class WorldPurchase
             await SaveWorld(price);
     }
 
-    static async Task SaveWorld(Currency price)
-    {
-        var world = WorldEntity.Instance!;
-        if (await world.SaveLocalPlayerNow())
-            ChangeRefund(price.type, -price.amount);
-        else
-            world.NextSaveSucceeded += () => ChangeRefund(price.type, -price.amount);
-    }
+    static Task SaveWorld(Currency price) => WorldEntity.Instance!.RunWhenSaved(() => ChangeRefund(price.type, -price.amount));
 
     static void ChangeRefund(CurrencyType type, int change) => PlayerPrefs.SetInt(GetRefundKey(type), Math.Max(PlayerPrefs.GetInt(GetRefundKey(type)) + change, 0));
 }

@@ -19,6 +19,9 @@ public static partial class SessionManager
     /// <summary>The template that the world was made from, if any.</summary>
     public static string BasedOnSnapshot = "";
 
+    /// <summary>The template itself is entered, not a player's own copy of it, which is hosted and saved like any world.</summary>
+    public static bool IsSharedTemplate;
+
     // World generation options.
     public static bool EnableTrees = true;
     public static bool EnablePlants = true;
@@ -63,7 +66,7 @@ public static partial class SessionManager
         WorldDaysPassed = 0;
         FileSpecificPosition = default;
         WorldTexturePack = "";
-        SpawnBots = EnableGlobalSaves = false;
+        SpawnBots = EnableGlobalSaves = IsSharedTemplate = false;
         SetSavedParts(new WorldSave());
     }
 }

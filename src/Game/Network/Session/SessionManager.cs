@@ -4,7 +4,7 @@ namespace Tamberlyn.Game;
 public static partial class SessionManager
 {
     /// <summary>A shared world that many groups of players enter, each with its own changes. It is never saved locally.</summary>
-    public static bool IsGlobalOnlineWorld => BasedOnSnapshot.Length > 0 && WorldOnline;
+    public static bool IsGlobalOnlineWorld => IsSharedTemplate && WorldOnline;
 
     /// <summary>Saves what this peer owns and, once that is on disk, leaves the session.</summary>
     public static async Task SaveAndLeaveRoom()

@@ -90,9 +90,8 @@ public sealed partial class TradeMenu : Component, IRedrawable, IShowAllRecipesT
                 CurrencyView.ShowShopMenu(price.type);
             return;
         }
-        target.Add(unit);
         // Raises BalanceChanged, which rebuilds the list.
-        CurrencyManager.SetCurrency(price.type, CurrencyManager.GetCurrency(price.type) - price.amount);
+        WorldPurchase.Trade(price, target, unit);
         AudioManager.Instance?.PlaySound(GameDataBase.Instance.craftItemSound);
         QuestSystem.RaiseAnyResource();
     }

@@ -241,6 +241,20 @@ public class PlayerControllerTests : BuiltWorldTest
         Assert.Equal(walker.Go(0, 0, 2).Position, walker.Go(0, 0, 1).Position, (a, b) => Vector3.Distance(a, b) < 0.01f);
     }
 
+    [Fact]
+    public void Numbers_that_give_no_movement_leave_a_player_who_can_still_walk()
+    {
+        LogGuard.Expect("movement is not a number");
+        var walker = new Walker(new(10, Floor, 10));
+        walker.Go(0, 0, 0.1f);
+        walker.Player.configData.jumpHeight = -1;
+        walker.Controller.ForceJump();
+        walker.Go(0, 0, 0.5f);
+        Assert.Equal(new Vector3(10, Floor, 10), walker.Position);
+        walker.Controller.TryKick(new Vector3(float.NaN, 0, 0));
+        Assert.InRange(walker.Go(1, 0, 0.5f).Position.Z, 11, 14);
+    }
+
     /// <summary>The controller that runs with the physics step.</summary>
     [Fact]
     public void The_plain_controller_walks_jumps_steps_and_stops_at_walls()

@@ -37,6 +37,31 @@ public sealed class QuestTests : SurvivalTest
     }
 
     [Fact]
+    public void A_quest_whose_reward_was_paid_stays_completed_after_a_crash()
+    {
+        EnterSurvival();
+        Drive("start-quest 2\nsave");
+        UseMainContext();
+        Quests.CompleteQuest();
+        // The files are what a crash in this moment leaves.
+        AssertReopensWith(3);
+
+        Drive("save");
+        AssertReopensWith(3);
+        QuestSystem.Load(0, enablePointers: true);
+        QuestSystem.RestoreUnsavedProgress("Survival");
+        Assert.Equal(0, QuestSystem.questId);
+
+        static void AssertReopensWith(int quest)
+        {
+            PlayerPrefs.Close();
+            QuestSystem.Load(WorldSaveUtil.LoadDatFile("Survival").questId, enablePointers: true);
+            QuestSystem.RestoreUnsavedProgress("Survival");
+            Assert.Equal(quest, QuestSystem.questId);
+        }
+    }
+
+    [Fact]
     public void Only_matching_events_count_and_the_chain_can_end()
     {
         EnterSurvival();

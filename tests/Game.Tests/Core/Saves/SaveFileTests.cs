@@ -52,6 +52,19 @@ public class SaveFileTests : GameTest
     }
 
     [Fact]
+    public void A_world_without_its_settings_file_is_listed_and_opened_with_their_backup()
+    {
+        Save(1);
+        Save(2);
+        File.Delete(InfoPath);
+        Assert.Equal(1, Assert.Single(WorldSaveUtil.GetInfFileNamesList()).seed);
+        Assert.Equal((1, 2), (WorldSaveUtil.LoadInfFile(Name)?.seed, WorldSaveUtil.LoadDatFile(Name).questId));
+        // Someone who deletes both files means to delete the world.
+        File.Delete(DataPath);
+        Assert.Empty(WorldSaveUtil.GetInfFileNamesList());
+    }
+
+    [Fact]
     public void The_list_leaves_out_what_is_no_world_and_names_a_copy_after_its_files()
     {
         Save(1);

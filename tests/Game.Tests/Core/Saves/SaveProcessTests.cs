@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Tamberlyn.Game.Tests.Core.Saves;
 
 public class SaveProcessTests : MultiplayerTest
@@ -61,31 +63,50 @@ public class SaveProcessTests : MultiplayerTest
             """);
         if (OperatingSystem.IsWindows())
             return;
-        game.Drive("set-block 132 66 130 stone");
-        var latest = game.Read(Hash);
-        Assert.Equal(0, game.Terminate());
+        // A closed terminal sends SIGHUP.
+        foreach (var (signal, block) in ((int, string)[])[(GameProcess.SignalTerminate, "stone"), (GameProcess.SignalHangUp, "woodBirch")])
+        {
+            game.Drive($"set-block 132 66 130 {block}");
+            var latest = game.Read(Hash);
+            Assert.Equal(0, game.Terminate(signal));
 
-        game.Restart();
-        game.Drive($"wait-for world = ready\nwait-for {Hash} != none");
-        Assert.Equal(latest, game.Read(Hash));
+            game.Restart();
+            game.Drive($"wait-for world = ready\nwait-for {Hash} != none");
+            Assert.Equal(latest, game.Read(Hash));
+        }
+    }
+
+    [Fact]
+    public void A_game_whose_display_goes_away_saves_and_ends()
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+        using var screen = Process.Start(new ProcessStartInfo("Xvfb", ["-displayfd", "1", "-screen", "0", "800x600x24", "-nolisten", "tcp"]) { RedirectStandardOutput = true })!;
+        try
+        {
+            var game = StartInWindow($":{screen.StandardOutput.ReadLine()}", "--world", $"{RealGameTest.FlatWorld} name=Home");
+            game.Drive("wait-for world = ready\nset-block 132 66 130 stone");
+            screen.Kill();
+            Assert.Equal(0, game.WaitForExit());
+            Assert.Equal(2, RecordFile.Read<WorldSave>(Path.Combine(game.DataFolder, "Save", "Home.dat")).blocks!.Length);
+        }
+        finally
+        {
+            screen.Kill();
+        }
     }
 
     [Fact]
     public void A_global_world_keeps_only_the_players_own_record()
     {
         var game = StartPlayer("player");
-        var stem = Path.Combine(Directory.CreateDirectory(Path.Combine(game.DataFolder, "Save")).FullName, "Arena");
-        var data = RecordFile.Encode(new WorldSave { snapshotName = "arena" });
-        File.WriteAllBytes(stem + ".inf", RecordFile.Encode(new WorldInfoSave { name = "Arena", seed = 1, type = (byte)WorldType.Flat }));
-        File.WriteAllBytes(stem + ".dat", data);
-        game.Restart("--server", ServerAddress, "--world", "name=Arena", "--host");
-        game.Drive("wait-for world = ready\nteleport 100 66 90\ngive torch 6\nleave\nwait-for scene LobbyScene");
-        Assert.Equal(data, File.ReadAllBytes(stem + ".dat"));
-
-        game.Restart();
-        game.Drive("wait-for world = ready\nexpect held = torch 6\nwait-for x = 100 within 0.5");
-        var before = File.ReadAllBytes(stem + ".ops");
+        var join = $"wait-for scene {SceneUtil.LobbyScene}\njoin-shared \"name=Arena {RealGameTest.FlatWorld}\"\nwait-for world = ready";
+        game.Drive($"{join}\nteleport 100 66 90\ngive torch 6\nleave");
+        game.Drive($"{join}\nexpect held = torch 6\nwait-for x = 100 within 0.5");
+        var record = Path.Combine(game.DataFolder, "Save", "Arena.ops");
+        var before = File.ReadAllBytes(record);
         game.Drive("give torch 7\nsave");
-        Assert.NotEqual(before, File.ReadAllBytes(stem + ".ops"));
+        Assert.NotEqual(before, File.ReadAllBytes(record));
+        Assert.Empty(Directory.GetFiles(Path.GetDirectoryName(record)!, "*.dat"));
     }
 }

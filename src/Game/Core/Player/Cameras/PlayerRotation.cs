@@ -88,17 +88,20 @@ public sealed class PlayerRotation(PlayerEntity player)
 
     void RotatePlayer()
     {
-        Yaw %= maximumX;
+        Yaw = ReplaceInvalid(Yaw % maximumX);
         player.Transform.LocalRotation = Angles.FromEuler(0, Yaw, 0);
     }
 
     void RotateCamera()
     {
-        _rotationCameraX %= maximumX;
-        Pitch = Math.Clamp(Pitch, -maximumY, maximumY);
-        if (player.camera.Exists() && float.IsFinite(Pitch + _rotationCameraX))
+        _rotationCameraX = ReplaceInvalid(_rotationCameraX % maximumX);
+        Pitch = ReplaceInvalid(Math.Clamp(Pitch, -maximumY, maximumY));
+        if (player.camera.Exists())
             player.camera.Transform.LocalRotation = Angles.FromEuler(-Pitch, _rotationCameraX, 0);
     }
+
+    /// <summary>An angle that is not a number would stay one.</summary>
+    static float ReplaceInvalid(float angle) => float.IsFinite(angle) ? angle : 0;
 
     IEnumerator SmoothRotate((float Yaw, float Pitch) target, float seconds)
     {

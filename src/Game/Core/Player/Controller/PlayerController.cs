@@ -23,7 +23,7 @@ public sealed class PlayerController : PlayerControllerBase
     /// <summary>The jump's apex is half of the configured height.</summary>
     public override void ForceJump()
     {
-        velocity.Y = MathF.Sqrt(-playerConfigData.jumpHeight * playerConfigData.gravity);
+        velocity.Y = MathF.Sqrt(-JumpHeight * playerConfigData.gravity);
         base.ForceJump();
     }
 

@@ -25,6 +25,9 @@ public abstract class PlayerControllerBase : Component
     protected Vector3 velocity;
     bool isMine;
 
+    /// <summary>The console can set a negative height, which has no jump speed.</summary>
+    protected float JumpHeight => MathF.Max(playerConfigData.jumpHeight, 0);
+
     /// <summary>What a speed potion adds to every speed, in blocks per second.</summary>
     protected int SpeedEffect => playerEntity?.GetEffectValue(ItemPotionData.PotionType.Speed) ?? 0;
 

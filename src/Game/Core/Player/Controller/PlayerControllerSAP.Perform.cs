@@ -22,6 +22,11 @@ public sealed partial class PlayerControllerSAP
         if (playerMoveState == PlayerMoveState.Stair)
             Climb(ref displacement);
         displacement.Y = velocity.Y;
+        if (!float.IsFinite(displacement.LengthSquared()))
+        {
+            DiscardMovement();
+            return;
+        }
         if (playerEntity.IsHoldingManualPreview)
         {
             MoveFreely(displacement);
@@ -44,6 +49,15 @@ public sealed partial class PlayerControllerSAP
         StopBlockedAxes();
         if (playerMoveState == PlayerMoveState.Mounted)
             playerEntity.SyncMountLPC(Transform.Position);
+    }
+
+    /// <summary>A position that is not a number would stay one, and everything that depends on it would fail in every frame.</summary>
+    void DiscardMovement()
+    {
+        if (!hasReportedMovement)
+            Log.Error($"The player's movement is not a number: velocity {velocity}, kick {kickVector}, state {playerMoveState}");
+        hasReportedMovement = true;
+        velocity = kickVector = default;
     }
 
     /// <summary>Moves through blocks, but never below the surface. In building mode the player follows the surface.</summary>

@@ -33,6 +33,7 @@ public sealed partial class PlayerControllerSAP : PlayerControllerBase
     readonly PhysicSap.CalcCollision calc;
     readonly RayHit[] cols = new RayHit[8];
     float deltaPhys = Runner.TickDelta;
+    bool hasReportedMovement;
     bool isStandingUp;
 
     /// <summary>The part of the size that belongs to the mount.</summary>
@@ -77,7 +78,7 @@ public sealed partial class PlayerControllerSAP : PlayerControllerBase
 
     public override void ForceJump()
     {
-        velocity.Y = MathF.Sqrt(jumpMultiplier * playerConfigData.jumpHeight * playerConfigData.gravity) * deltaPhys;
+        velocity.Y = MathF.Sqrt(jumpMultiplier * JumpHeight * playerConfigData.gravity) * deltaPhys;
         base.ForceJump();
     }
 

@@ -36,6 +36,7 @@ public static class SavedWorlds
                 info.playerCount = NetworkManager.GLOBAL_MAX_PLAYERS;
             info.online = isOnline ?? info.online;
             SessionManager.SetValues(info, save);
+            QuestSystem.RestoreUnsavedProgress(info.name);
             ServerScene.SetSpecificPosition(SessionManager.FileSpecificPosition, info.isAlwaysSpawnAtSpecificPosition);
             Log.D(WorldEntity.isDebug, "Creating world from save");
             Host(info.texturePack);

@@ -63,6 +63,15 @@ public sealed partial class WorldEntity
         return await save is null;
     }
 
+    /// <summary>Saves the world now, and runs the action once the present state is on disk. After a failure, that is with the next save.</summary>
+    internal async Task RunWhenSaved(Action action)
+    {
+        if (await SaveLocalPlayerNow())
+            action();
+        else
+            NextSaveSucceeded += action;
+    }
+
     /// <summary>Saves the final state. After a failure it tries again until it succeeds or the player gives up.</summary>
     public async Task SaveBeforeLeaving()
     {
@@ -98,7 +107,7 @@ public sealed partial class WorldEntity
     }
 
     /// <summary>Raised once, after the next save that succeeds.</summary>
-    internal event Action? NextSaveSucceeded;
+    event Action? NextSaveSucceeded;
 
     void RaiseNextSaveSucceeded()
     {

@@ -14,6 +14,7 @@ public static partial class WorldSaveUtil
     const string DataExtension = ".dat";
     const string PlayerExtension = ".ops";
 
+    static readonly List<string> infoFileEndings = [InfoExtension, SafeFile.GetStagedPath(InfoExtension), SafeFile.GetBackupPath(InfoExtension)];
     static readonly Lock fileLock = new();
 
     public static string PersistentPath => App.PersistentPath;
@@ -53,13 +54,17 @@ public static partial class WorldSaveUtil
         }
     }
 
-    /// <summary>Null if the file is missing, damaged or holds invalid settings.</summary>
-    public static WorldInfoSave? LoadInfFile(string name) => ReadInfo(GetPath(name, ""), fromBackup: false);
+    /// <summary>Null if the file is damaged or holds invalid settings. A missing file is read from its backup, since the settings rarely change.</summary>
+    public static WorldInfoSave? LoadInfFile(string name)
+    {
+        var stem = GetPath(name, "");
+        return ReadInfo(stem, fromBackup: false) ?? (File.Exists(stem + InfoExtension) ? null : ReadInfo(stem, fromBackup: true));
+    }
 
     /// <summary>Throws if the file is missing or any part of it is unreadable; see <see cref="IsFileError"/>.</summary>
     public static WorldSave LoadDatFile(string name) => ReadData(GetPath(name, ""), fromBackup: false);
 
-    /// <summary>All saved worlds, most recently saved first. A world with a damaged ".inf" is listed from its backup, if it has one.</summary>
+    /// <summary>All saved worlds, most recently saved first. A world whose ".inf" is damaged or missing is listed from its backup, if it has one.</summary>
     public static List<WorldInfoSave> GetInfFileNamesList(int maxCount = int.MaxValue)
     {
         try
@@ -67,9 +72,10 @@ public static partial class WorldSaveUtil
             Directory.CreateDirectory(Folder);
             return [.. new DirectoryInfo(Folder).EnumerateFiles()
                 .OrderByDescending(static file => file.LastWriteTimeUtc)
-                .Where(static file => file.Name.EndsWith(InfoExtension, StringComparison.Ordinal) || file.Name.EndsWith(SafeFile.GetStagedPath(InfoExtension), StringComparison.Ordinal))
+                .Where(static file => infoFileEndings.Exists(ending => file.Name.EndsWith(ending, StringComparison.Ordinal)))
                 .Select(static file => file.FullName[..file.FullName.LastIndexOf(InfoExtension, StringComparison.Ordinal)])
                 .Distinct()
+                .Where(static stem => File.Exists(stem + InfoExtension) || File.Exists(stem + DataExtension) || File.Exists(SafeFile.GetStagedPath(stem + DataExtension)))
                 .Select(static stem => ReadInfo(stem, fromBackup: false) ?? ReadInfo(stem, fromBackup: true))
                 .OfType<WorldInfoSave>()
                 .Take(maxCount)];
@@ -80,9 +86,6 @@ public static partial class WorldSaveUtil
             return [];
         }
     }
-
-    /// <summary>Reads the world's ".dat"; false if that is unreadable.</summary>
-    public static bool IsBasedOnTemplate(string name) => TryRead(() => Read<WorldSave>(GetPath(name, ""), DataExtension, fromBackup: false))?.snapshotName is { Length: > 0 };
 
     /// <summary>Deletes a world's files with their backups, and its thumbnail. Throws on failure.</summary>
     public static void Delete(string name)

@@ -23,7 +23,7 @@ public sealed partial class WorldMenu
         loadWorldThumbnail.Show(info);
         DescribeMode(loadWorldForm);
         SetAction(playLoadWorldButton, () => CreateOfflineLoadWorld(info));
-        SetAction(onlineLoadWorldButton, () => CreateOnlineLoadWorld(info).Forget());
+        SetAction(onlineLoadWorldButton, () => CreateOnlineLoadWorld(info));
     }
 
     /// <summary>Hosts the world as it was last time. To host it online, the player chooses the password anew, in front of the world's page.</summary>
@@ -36,7 +36,7 @@ public sealed partial class WorldMenu
         }
         this.Show();
         ShowLoadingPreviewMenu(info);
-        CreateOnlineLoadWorld(info).Forget();
+        CreateOnlineLoadWorld(info);
     }
 
     public void CreateOfflineLoadWorld(WorldInfoSave info)
@@ -106,19 +106,10 @@ public sealed partial class WorldMenu
             await Task.WhenAll(UpdateLoadingList(), MainMenu.Instance?.UpdateLastWorld() ?? Task.CompletedTask);
     }
 
-    async Task CreateOnlineLoadWorld(WorldInfoSave info)
+    void CreateOnlineLoadWorld(WorldInfoSave info)
     {
-        if (!CheckConnection())
-            return;
-        // The copy of a template is hosted as a session that all its players share, which can't have a password.
-        LoadingMenu.Existing.OrNull()?.Show();
-        if (await TaskProxy.Run(() => WorldSaveUtil.IsBasedOnTemplate(info.name)))
-        {
-            await CreateLoadingWorld(info, online: true);
-            return;
-        }
-        LobbyScene.HideLoadingMenu();
-        ShowCreatePasswordDialogue(() => CreateLoadingWorld(info, online: true).Forget());
+        if (CheckConnection())
+            ShowCreatePasswordDialogue(() => CreateLoadingWorld(info, online: true).Forget());
     }
 
     async Task CreateLoadingWorld(WorldInfoSave info, bool online)

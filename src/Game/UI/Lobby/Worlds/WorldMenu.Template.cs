@@ -75,6 +75,7 @@ public sealed partial class WorldMenu
         // The tutorial's island always has quests, so that a player who skipped in the lobby gets them too.
         var hasQuests = TutorialManager.Instance.IsNotComplete() || !online && product == LobbyWorldView.World;
         QuestSystem.Load(hasQuests ? 0 : QuestSystem.Locked, enablePointers: true);
+        QuestSystem.ForgetUnsavedProgress(SessionManager.WorldName);
         SavedWorlds.Host(product.worldInfo.texturePack);
     }
 
@@ -122,7 +123,7 @@ public sealed partial class WorldMenu
             spawnedCreaturesChunks = save.spawnedCreaturesChunks, spawnedCharacterChunks = save.spawnedCharacterChunks,
             gameHourTimeEvent = save.gameHourTimeEvent, gameMinuteTimeEvent = save.gameMinuteTimeEvent, commandBlocks = save.commandBlocks,
         });
-        SessionManager.WorldOnline = online;
+        SessionManager.WorldOnline = SessionManager.IsSharedTemplate = online;
         if (!online)
             SessionManager.WorldName = GetNotExistTemplateName(templateForm.AcceptedName);
         ServerScene.SetSpecificPosition(SessionManager.FileSpecificPosition, isAlwaysAtSpawn);
