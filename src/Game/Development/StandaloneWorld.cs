@@ -15,7 +15,7 @@ static class StandaloneWorld
         (world.seed, world.size, world.biome) = (seed, size, WorldData.Instance!.biomeList[(int)biome]);
         world.ApplyWorldProperties();
         VillageSystemStandard.Init();
-        BuildGrid();
+        BareWorld.BuildGrid();
         return world;
     }
 
@@ -25,15 +25,7 @@ static class StandaloneWorld
         LoadBlocks();
         WorldData.Instance = new WorldData();
         var world = Begin();
-        var blocks = BlockDataBase.Instance;
-        world.biome = new BiomeData { surfaceBlock = blocks.dirtGrassGreen, groundBlock = blocks.dirt, shoreBlock = blocks.sand, waterBlock = blocks.water };
-        WorldConstants.SetWorldSizeInChunks(widthInChunks);
-        var width = WorldConstants.WorldBlockSizeX;
-        var heights = PerlinNoise.noiseBuffer = new byte[width << WorldConstants.WorldChunkShiftX];
-        for (var x = 0; x < width; x++)
-            for (var z = 0; z < width; z++)
-                heights[LightGeneration.GetColumnIndex(x, z)] = (byte)getHeight(x, z);
-        BuildGrid();
+        BareWorld.Create(world.generation, widthInChunks, getHeight);
         return world;
     }
 
@@ -53,12 +45,5 @@ static class StandaloneWorld
         WorldData.Instance!.InitMath();
         LightGeneration.Initialize();
         return world;
-    }
-
-    static void BuildGrid()
-    {
-        WorldGeneration.InitChunkDataWorld();
-        LightGeneration.InitDefaultSunMap();
-        LightGeneration.InitLightBlockers();
     }
 }

@@ -1,36 +1,15 @@
+using Tamberlyn.World.Tests;
+
 namespace Tamberlyn.Game.Tests;
 
-/// <summary>A floor of stone under open air, 64 blocks across, on which tests build. The feet of a player who stands on it are at the height <see cref="Floor"/>.</summary>
+/// <summary>A floor of stone on which tests build. The feet of a player who stands on it are at the height <see cref="Floor"/>.</summary>
 public abstract class BuiltWorldTest : WorldTest
 {
     protected const float Floor = Ground + 0.5f;
-    const int Reach = 64;
 
-    protected BuiltWorldTest()
-    {
-        for (var x = 0; x < Reach; x += 16)
-            for (var z = 0; z < Reach; z += 16)
-                for (var y = 48; y < 112; y += 16)
-                    ChunkAt(x, y, z).InitBlockArray();
-        Fill(0, 48, 0, Reach - 1, Ground, Reach - 1, Stone);
-    }
+    protected BuiltWorldTest() => BuiltGround.Create(Ground);
 
-    protected static void Put(int x, int y, int z, int block, int state = 0)
-    {
-        var chunk = ChunkAt(x, y, z);
-        chunk.blocks![(x & 15) << 8 | (y & 15) << 4 | z & 15] = (ushort)block;
-        if (state == 0 && !chunk.IsHasRotations)
-            return;
-        chunk.InitRotationArray();
-        chunk.Rotations![(x & 15) << 8 | (y & 15) << 4 | z & 15] = (byte)state;
-    }
+    protected static void Put(int x, int y, int z, int block, int state = 0) => BuiltGround.Put(x, y, z, block, state);
 
-    protected static void Fill(int fromX, int fromY, int fromZ, int toX, int toY, int toZ, int block)
-    {
-        for (var x = fromX; x <= toX; x++)
-            for (var y = fromY; y <= toY; y++)
-                for (var z = fromZ; z <= toZ; z++)
-                    Put(x, y, z, block);
-    }
-
+    protected static void Fill(int fromX, int fromY, int fromZ, int toX, int toY, int toZ, int block) => BuiltGround.Fill(fromX, fromY, fromZ, toX, toY, toZ, block);
 }

@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game.Tests.Core.Meshing;
+namespace Tamberlyn.World.Tests.Meshing;
 
 /// <summary>A quad read back from a chunk mesh. The texture is the layer in the shared submesh, and otherwise the material.</summary>
 sealed record MeshQuad(Vector3[] Corners, int Side, string Texture, Color Color)

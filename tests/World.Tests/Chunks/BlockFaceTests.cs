@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game.Tests.Core.Block;
+namespace Tamberlyn.World.Tests.Chunks;
 
 public class BlockFaceTests
 {
@@ -46,8 +46,7 @@ public class BlockFaceTests
     [Fact]
     public void Block_uvs_point_at_the_blocks_texture_in_the_atlas()
     {
-        BlockAssets.Register();
-        BlockDataBase.Initialize();
+        TestBlocks.Load();
         var stone = BlockDataBase.Instance.stone;
         var corner = stone.side!.Rectangle;
         Assert.Equal(stone.singleSide![0, 0], BlockAtlas.Texture[(int)corner.X, (int)corner.Y]);

@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game.Tests.Core.Chunks;
+namespace Tamberlyn.World.Tests.Chunks;
 
 public class ChunkTests : WorldTest
 {

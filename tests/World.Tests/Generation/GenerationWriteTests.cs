@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game.Tests.Core.World;
+namespace Tamberlyn.World.Tests.Generation;
 
 /// <summary>How generation and saved changes write into chunks.</summary>
 public class GenerationWriteTests : WorldTest

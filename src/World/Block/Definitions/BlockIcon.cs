@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game;
+namespace Tamberlyn.World;
 
 /// <summary>Draws the inventory icon of a block that has none in assets/Textures/Icons/Blocks, from its textures or its model.</summary>
 static class BlockIcon

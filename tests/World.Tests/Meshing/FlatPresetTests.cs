@@ -1,6 +1,6 @@
 using static Tamberlyn.World.Chunk;
 
-namespace Tamberlyn.Game.Tests.Core.Meshing;
+namespace Tamberlyn.World.Tests.Meshing;
 
 public sealed class FlatPresetTests : MesherTest
 {
@@ -198,7 +198,7 @@ public sealed class FlatPresetTests : MesherTest
         Put(1, 1, 1, 900);
         Put(1, 1, 2, Stone);
         (chunk.lights, chunk.Rotations, chunk.neighbors[0]!.blocks) = (null, null, null);
-        Assert.Contains("900", Assert.Single(Logged(chunk.RunMesher)));
+        Assert.Contains("900", Assert.Single(LogGuard.Capture(chunk.RunMesher)));
         Assert.Equal(6, MeshQuad.ReadAll(chunk.mesh!).Count());
     }
 

@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game.Tests.Core.Chunks;
+namespace Tamberlyn.World.Tests.Chunks;
 
 public sealed class ChunkMeshTests : WorldTest
 {
@@ -27,6 +27,7 @@ public sealed class ChunkMeshTests : WorldTest
 
     public override void Dispose()
     {
+        WorldHost.View = new WorldView();
         ChunkMesh.ForcedArray2D = null;
         base.Dispose();
     }
@@ -70,6 +71,7 @@ public sealed class ChunkMeshTests : WorldTest
     public void An_emptied_chunk_clears_its_mesh()
     {
         ChunkAssets.Register();
+        WorldHost.View = new SceneView();
         ChunkEntityPool.Init();
         Put(1, 1, 1, Stone);
         chunk.RunMesher();
@@ -107,10 +109,10 @@ public sealed class ChunkMeshTests : WorldTest
         try
         {
             door.customMesh = null;
-            Assert.Contains(Logged(ChunkCustomMesh.InitializeNow), line => line.Contains($"Block id {door.id}"));
+            Assert.Contains(LogGuard.Capture(ChunkCustomMesh.InitializeNow), line => line.Contains($"Block id {door.id}"));
             Put(1, 1, 1, door.id);
             Put(5, 1, 1, BlockDataBase.TorchID, 4);
-            Assert.Contains(Logged(chunk.RunMesher), line => line.Contains("can't be drawn"));
+            Assert.Contains(LogGuard.Capture(chunk.RunMesher), line => line.Contains("can't be drawn"));
             Assert.Equal(ChunkCustomMesh.Find(BlockDataBase.TorchID)!.DecorY!.verticies.Length, chunk.mesh!.vertices.Count);
         }
         finally
@@ -189,5 +191,10 @@ public sealed class ChunkMeshTests : WorldTest
             return;
         chunk.InitRotationArray();
         chunk.Rotations![x << 8 | y << 4 | z] = state;
+    }
+
+    sealed class SceneView : WorldView
+    {
+        public override Transform Root { get; } = new SceneObject("World").Transform;
     }
 }

@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game.Tests.Core.Meshing;
+namespace Tamberlyn.World.Tests.Meshing;
 
 /// <summary>A chunk and its 26 neighbours, filled with sunlit air.</summary>
 public abstract class MesherTest : WorldTest

@@ -1,6 +1,6 @@
 using static Tamberlyn.World.Face.BlockSide;
 
-namespace Tamberlyn.Game.Tests.Core.Meshing;
+namespace Tamberlyn.World.Tests.Meshing;
 
 public sealed class QuadWriterTests : MesherTest
 {

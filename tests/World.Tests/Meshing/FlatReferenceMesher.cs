@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game.Tests.Core.Meshing;
+namespace Tamberlyn.World.Tests.Meshing;
 
 /// <summary>Lists the faces that a flat-lit preset must draw for a chunk, naively: one face at a time, through the world's providers.</summary>
 sealed class FlatReferenceMesher(Chunk chunk, Chunk.ModuleType preset)

@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game.Tests.Core.Meshing;
+namespace Tamberlyn.World.Tests.Meshing;
 
 /// <summary>
 /// The rules of the greedy mesher cell by cell, without rows of bits, copied neighbourhoods or joined faces: slow, and easy to check by eye.

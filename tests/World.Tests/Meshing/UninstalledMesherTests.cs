@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game.Tests.Core.Meshing;
+namespace Tamberlyn.World.Tests.Meshing;
 
 /// <summary>The meshers that no module type installs.</summary>
 public sealed class UninstalledMesherTests : MesherTest

@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game.Tests.Core.Physics;
+namespace Tamberlyn.World.Tests.Physics;
 
 public class ColliderTableTests : BuiltWorldTest
 {

@@ -1,6 +1,6 @@
-namespace Tamberlyn.Game.Tests.Core.Chunks;
+namespace Tamberlyn.World.Tests.Chunks;
 
-public class CellStoreTests : GameTest
+public class CellStoreTests : WorldTest
 {
     const int ThreadCount = 6;
 

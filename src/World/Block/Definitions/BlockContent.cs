@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game;
+namespace Tamberlyn.World;
 
 /// <summary>Fills in the textures, models and sounds that a block's definition omits, by naming convention.</summary>
 static class BlockContent

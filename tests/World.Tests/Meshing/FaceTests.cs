@@ -1,16 +1,14 @@
-namespace Tamberlyn.Game.Tests.Core.Meshing;
+namespace Tamberlyn.World.Tests.Meshing;
 
-public sealed class FaceTests : GameTest
+public sealed class FaceTests : WorldTest
 {
-    const int Water = BlockDataBase.WaterID, Leaves = 14, Glass = 89;
+    const int Water = BlockDataBase.WaterID, Leaves = 14;
 
     static readonly int stone, slabStone, slabWood;
 
     static FaceTests()
     {
-        BlockAssets.Register();
-        if (!BlockDataBase.Initialized)
-            BlockDataBase.Initialize();
+        TestBlocks.Load();
         FaceUtil.InitDrawFaceCache();
         stone = BlockDataBase.Instance.bedrock.id;
         slabStone = BlockDataBase.blockDb.First(block => block is { isCanBeHalf: true, transparency: BlockTransparency.NotTransparent })!.id;

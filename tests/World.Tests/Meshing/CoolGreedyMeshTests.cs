@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game.Tests.Core.Meshing;
+namespace Tamberlyn.World.Tests.Meshing;
 
 public sealed class CoolGreedyMeshTests : WorldTest
 {

@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game.Tests.Core.Physics;
+namespace Tamberlyn.World.Tests.Physics;
 
 /// <summary>Moves a box of a player's size through built obstacles.</summary>
 public class CollisionTests : BuiltWorldTest
