@@ -30,7 +30,7 @@ partial class Bot : NetworkBehaviour
     [Networked]
     public partial float Speed { get; set; }
 
-    [RemoteCall(To.Others, From = From.Owner)]
+    [RemoteCall(To.Others, From = From.Owner, Rate = Rate.Crowd)]
     public partial void ChangeBlock(int index, byte side, ushort block);
 
     protected override void Spawned() => center = Transform.Position;

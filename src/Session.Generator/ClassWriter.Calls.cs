@@ -74,6 +74,8 @@ partial class ClassWriter
                 return null;
             }
             types.Add(wire);
+            if (!CheckRange(parameter))
+                return null;
         }
         return FindHandler(method, payload) is { } handler ? new Call(method, attribute, to, payload, types, handler, player, origin) : null;
     }
@@ -108,25 +110,34 @@ partial class ClassWriter
     /// <summary>Registers the function that deserializes a received call and passes it to the handler.</summary>
     void WriteReceiver(Call call)
     {
-        OpenBlock($"global::{NamespacePrefix}RemoteCalls.Add({call.Id}u, \"{call.Signature}\", (global::{NamespacePrefix}To){call.To}, (global::{NamespacePrefix}From){NamedArgument(call.Attribute, "From", 0)}, static (global::{NamespacePrefix}NetworkObject? target, ref global::{NamespacePrefix}WireReader reader, in global::{NamespacePrefix}CallInfo call) =>");
+        var behaviour = call.IsStatic ? "null" : $"typeof({type.ToDisplayString(WireType.Format)})";
+        var parameterTypes = string.Join(", ", call.Payload.Select(p => $"typeof({p.Type.WithNullableAnnotation(NullableAnnotation.None).ToDisplayString(WireType.Format)})"));
+        WriteLine($"global::{NamespacePrefix}RemoteCalls.Add({call.Id}u, \"{call.Signature}\", {behaviour}, [{parameterTypes}],");
+        OpenBlock($"    (global::{NamespacePrefix}To){call.To}, (global::{NamespacePrefix}From){NamedArgument(call.Attribute, "From", 0)}, (global::{NamespacePrefix}Rate){NamedArgument(call.Attribute, "Rate", 0)}, static (global::{NamespacePrefix}NetworkObject? target, ref global::{NamespacePrefix}WireReader reader, in global::{NamespacePrefix}CallInfo call) =>");
         for (var i = 0; i < call.Types.Count; i++)
             WriteLine($"var p{i} = reader.{call.Types[i].Read};");
         WriteLine("if (!reader.IsFullyRead)");
-        WriteLine("    return false;");
+        WriteLine($"    return global::{NamespacePrefix}CallResult.Unreadable;");
+        for (var i = 0; i < call.Payload.Count; i++)
+            if (FormatRangeCheck(call.Payload[i], $"p{i}") is { } check)
+            {
+                WriteLine($"if (!{check})");
+                WriteLine($"    return global::{NamespacePrefix}CallResult.OutOfRange;");
+            }
         // Drop the call if a non-nullable parameter refers to an object that has been despawned.
         for (var i = 0; i < call.Types.Count; i++)
             if (call.Types[i] is { IsReference: true, MayBeNull: false })
             {
                 WriteLine($"if (p{i} is null)");
-                WriteLine("    return true;");
+                WriteLine($"    return global::{NamespacePrefix}CallResult.Done;");
             }
         if (!call.IsStatic)
         {
             WriteLine($"if (target?.GetBehaviour<{type.ToDisplayString(WireType.Format)}>() is not {{ }} self)");
-            WriteLine("    return true;");
+            WriteLine($"    return global::{NamespacePrefix}CallResult.Done;");
         }
         WriteLine($"{(call.IsStatic ? "" : "self.")}{call.Handler.Name}({string.Join(", ", Enumerable.Range(0, call.Types.Count).Select(i => $"p{i}").Concat(call.PassesInfo ? ["call"] : []))});");
-        WriteLine("return true;");
+        WriteLine($"return global::{NamespacePrefix}CallResult.Done;");
         CloseBlock("});");
     }
 

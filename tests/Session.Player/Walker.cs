@@ -22,32 +22,35 @@ public partial class Walker : NetworkBehaviour
     [Networked]
     public partial Cart? Ride { get; set; }
 
-    [RemoteCall(To.All, From = From.Anyone)]
-    public partial void Say(string text);
+    [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Crowd)]
+    public partial void Say([MaxLength(Protocol.MaxCallBytes)] string text);
 
-    [RemoteCall(To.StateAuthority, From = From.Anyone)]
+    [RemoteCall(To.StateAuthority, From = From.Anyone, Rate = Rate.Crowd)]
     public partial void Hit(int damage);
 
-    [RemoteCall(To.All, From = From.Owner)]
+    [RemoteCall(To.All, From = From.Owner, Rate = Rate.Crowd)]
     public partial void Dress(string hat, int[] colours);
 
-    [RemoteCall(To.Others, From = From.Anyone)]
+    [RemoteCall(To.Others, From = From.Anyone, Rate = Rate.Crowd)]
     public static partial void Wave(Runner runner, Walker who);
 
-    [RemoteCall(To.Player, From = From.Anyone)]
+    [RemoteCall(To.Player, From = From.Anyone, Rate = Rate.Crowd)]
     public static partial void Whisper(Runner runner, PlayerRef to, Walker? who, string text);
 
-    [RemoteCall(To.AllInOrder, From = From.Anyone)]
-    public partial void Vote(int number);
+    [RemoteCall(To.AllInOrder, From = From.Anyone, Rate = Rate.Crowd)]
+    public partial void Vote([InRange(int.MinValue, int.MaxValue)] int number);
 
-    [RemoteCall(To.Nearby, From = From.Anyone, Radius = 20)]
+    [RemoteCall(To.Nearby, From = From.Anyone, Rate = Rate.Crowd, Radius = 20)]
     public partial void Stomp();
 
-    [RemoteCall(To.Nearby, From = From.Anyone, Radius = 20, ReceiversOnly = true)]
+    [RemoteCall(To.Nearby, From = From.Anyone, Rate = Rate.Crowd, Radius = 20, ReceiversOnly = true)]
     public static partial void Bang(Runner runner, Vector3 position, Walker witness);
 
-    [RemoteCall(To.Master, From = From.Anyone)]
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Crowd)]
     public partial void Report();
+
+    [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Rare)]
+    public partial void Cheer([InRange(-1, 1)] float pitch, [MaxLength(3)] int[] claps, Vector3 at);
 
     public static List<string> Whispers { get; } = [];
 
@@ -76,6 +79,8 @@ public partial class Walker : NetworkBehaviour
     static void OnBang(Vector3 position, Walker witness) => witness.Events.Add("bang");
 
     void OnReport() => Events.Add("report");
+
+    void OnCheer(float pitch, int[] claps, Vector3 at) => Events.Add("cheer");
 
     void OnHit(int damage) => Events.Add($"hit {damage}");
 

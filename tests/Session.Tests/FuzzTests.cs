@@ -139,7 +139,7 @@ public sealed class FuzzTests : IDisposable
                 case MessageKind.Call:
                     Writer.WriteByte((byte)random.Next(9));
                     Writer.WriteVarInt(random.Next(4));
-                    Writer.Write(RemoteCalls.Ids.ElementAt(random.Next(RemoteCalls.Ids.Count)));
+                    Writer.Write(RemoteCalls.All.ElementAt(random.Next(RemoteCalls.All.Count)).Id);
                     Writer.Write(ids[random.Next(2)]);
                     WriteNoise();
                     break;

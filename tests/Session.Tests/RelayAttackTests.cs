@@ -148,7 +148,7 @@ public sealed class RelayAttackTests : RelayTest
     public void A_call_does_not_run_on_a_peer_that_the_sender_picked(string name, To claimedRoute)
     {
         var outbox = attacker.BeginCall(null, claimedRoute, victim.LocalPlayer);
-        outbox.Write(RemoteCalls.Ids.Single(id => RemoteCalls.Find(id)!.Signature.StartsWith($"Walker.{name}(")));
+        outbox.Write(RemoteCalls.All.Single(call => call.Signature.StartsWith($"Walker.{name}(")).Id);
         outbox.Write(masterWalker.Object!.Id);
         if (name is not nameof(Walker.Report))
             outbox.Write(9);

@@ -20,6 +20,7 @@ static class NetworkDriveCommands
         DriveValues.Register("muted", static () => NetworkManager.isMuted);
         DriveValues.Register("chat", static () => PublicMessageView.Instance?.Lines is [.., var last] ? last.Text : null);
         DriveValues.Register("chat-log", static () => string.Join(" | ", PublicMessageView.Instance?.Lines.Select(static line => line.Text) ?? []));
+        DriveValues.Register("call-load", static () => NetworkManager.Instance?.Runner?.PeakCallLoad is var (share, call) ? $"{share:F2} {call}" : null);
         DriveValues.Register("drops", static () => DropEntity.All.Count);
         DriveValues.Register("chest-open", static () => ChestInteractEntity.Current is not null);
         DriveValues.Register("chest", static line =>

@@ -4,6 +4,8 @@ namespace Tamberlyn.Session;
 /// Marks a partial method of a <see cref="NetworkBehaviour"/> as a remote procedure call (RPC). Its handler is the method <c>On{Name}</c> of the same
 /// class, which takes the serialized parameters and an optional trailing <see cref="CallInfo"/>.
 /// A static call can be in any partial class and takes a <see cref="Runner"/> first. A call over 512 bytes is neither sent nor run locally.
+/// Receivers also ignore a call with an argument outside its range: that of <see cref="InRangeAttribute"/> or <see cref="MaxLengthAttribute"/>, or the
+/// default of its type (see <see cref="ArgumentRange"/>).
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class RemoteCallAttribute(To to) : Attribute
@@ -12,6 +14,9 @@ public sealed class RemoteCallAttribute(To to) : Attribute
 
     /// <summary>Who may make the call. Receivers ignore it from any other sender.</summary>
     public required From From { get; set; }
+
+    /// <summary>How often one player may make the call. Further calls are ignored.</summary>
+    public required Rate Rate { get; set; }
 
     /// <summary>If true, a call whose single target is the caller, or a <see cref="To.Nearby"/> call, does not run locally.</summary>
     public bool ReceiversOnly { get; set; }
@@ -67,4 +72,23 @@ public enum From
     StateAuthority,
     Master,
     OwnerOrMaster,
+}
+
+/// <summary>
+/// The calls per second that one sender may make, on average over <see cref="CallRateLimiter.BurstSeconds"/>. Honest play stays below a third of it;
+/// the drive value "call-load" shows the highest share that was used.
+/// </summary>
+public enum Rate
+{
+    /// <summary>Once when joining, or now and then: requests that are answered, administration, rare events.</summary>
+    Rare = 2,
+
+    /// <summary>What a player does with a key or a click.</summary>
+    Action = 20,
+
+    /// <summary>What can happen in every frame, or for many objects at once.</summary>
+    Frequent = 200,
+
+    /// <summary>What the master sends about every creature, villager and bot.</summary>
+    Crowd = 4000,
 }

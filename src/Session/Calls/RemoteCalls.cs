@@ -2,9 +2,21 @@ using System.ComponentModel;
 
 namespace Tamberlyn.Session;
 
-/// <summary>Deserializes a received call and invokes its handler. Returns false if the payload doesn't match the signature.</summary>
+/// <summary>Deserializes a received call, checks its arguments and invokes its handler.</summary>
 [EditorBrowsable(EditorBrowsableState.Never)]
-public delegate bool RemoteCallHandler(NetworkObject? target, ref WireReader reader, in CallInfo info);
+public delegate CallResult RemoteCallHandler(NetworkObject? target, ref WireReader reader, in CallInfo info);
+
+[EditorBrowsable(EditorBrowsableState.Never)]
+public enum CallResult
+{
+    /// <summary>The handler ran, or the call is about an object that this peer no longer has.</summary>
+    Done,
+
+    /// <summary>The payload doesn't match the signature, or has a float that is not a number.</summary>
+    Unreadable,
+
+    OutOfRange,
+}
 
 /// <summary>Registry of all remote calls, keyed by a hash of class, name and signature. Generated code fills it when an assembly loads.</summary>
 [EditorBrowsable(EditorBrowsableState.Never)]
@@ -12,16 +24,16 @@ public static class RemoteCalls
 {
     static readonly Dictionary<uint, RemoteCall> calls = [];
 
-    public static void Add(uint id, string signature, To to, From from, RemoteCallHandler handler)
+    public static void Add(uint id, string signature, Type? behaviour, Type[] parameters, To to, From from, Rate rate, RemoteCallHandler handler)
     {
         lock (calls)
         {
-            if (!calls.TryAdd(id, new RemoteCall(signature, to, from, handler)))
+            if (!calls.TryAdd(id, new RemoteCall(id, signature, behaviour, parameters, to, from, rate, handler)))
                 throw new InvalidOperationException($"Remote calls '{signature}' and '{calls[id].Signature}' have the same id; rename one");
         }
     }
 
-    internal static IReadOnlyCollection<uint> Ids => calls.Keys;
+    internal static IReadOnlyCollection<RemoteCall> All => calls.Values;
 
     /// <summary>A hash of all registered calls, used to reject peers that run an incompatible build.</summary>
     internal static uint Fingerprint
@@ -40,4 +52,6 @@ public static class RemoteCalls
     }
 }
 
-sealed record RemoteCall(string Signature, To To, From From, RemoteCallHandler Handler);
+/// <param name="Behaviour">The class whose object the call addresses; null for a static call.</param>
+/// <param name="Parameters">The types of the serialized parameters.</param>
+sealed record RemoteCall(uint Id, string Signature, Type? Behaviour, Type[] Parameters, To To, From From, Rate Rate, RemoteCallHandler Handler);

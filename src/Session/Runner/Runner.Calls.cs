@@ -2,7 +2,19 @@ namespace Tamberlyn.Session;
 
 public sealed partial class Runner
 {
+    /// <summary>The server's limits apply first, and to the clock of the sender's connection. These are for a server that doesn't enforce them, and for the master's calls.</summary>
+    const double ReceiverSlack = 2;
+
+    readonly Dictionary<PlayerRef, CallRateLimiter> callLimits = [];
     int callStart;
+
+    /// <summary>
+    /// The highest share of a rate limit that any other player has used, and the call that used it. Honest play should stay below a third.
+    /// </summary>
+    public (double Share, string Call) PeakCallLoad => callLimits.Values.Select(static limiter => limiter.Peak).DefaultIfEmpty().MaxBy(static peak => peak.Share) is var (share, id)
+        ? (share * ReceiverSlack, RemoteCalls.Find(id)?.Signature ?? "") : default;
+
+    static double Seconds => Environment.TickCount64 / 1000.0;
 
     /// <summary>Begins a call message and returns its writer. The player is none for a broadcast.</summary>
     internal WireWriter BeginCall(NetworkObject? target, To to, PlayerRef player)
@@ -52,7 +64,22 @@ public sealed partial class Runner
             WarnOnce($"{call.Signature} from {sender} was ignored: it is declared To.{call.To}");
         else if (!isAllowed)
             WarnOnce($"{call.Signature} from {sender} was ignored: only the {call.From} may call it");
-        else if (!call.Handler(target, ref message, new CallInfo(this, sender)))
-            ReportProtocolViolation(sender, $"{call.Signature} can't be read");
+        else if (sender != LocalPlayer && !IsWithinRate(sender, call))
+            WarnOnce($"{call.Signature} from {sender} was ignored: it was called too often");
+        else
+        {
+            switch (call.Handler(target, ref message, new CallInfo(this, sender)))
+            {
+                case CallResult.Unreadable: ReportProtocolViolation(sender, $"{call.Signature} can't be read"); break;
+                case CallResult.OutOfRange: WarnOnce($"{call.Signature} from {sender} was ignored: an argument is out of range"); break;
+            }
+        }
+    }
+
+    bool IsWithinRate(PlayerRef sender, RemoteCall call)
+    {
+        if (!callLimits.TryGetValue(sender, out var limiter))
+            callLimits[sender] = limiter = new CallRateLimiter(ReceiverSlack);
+        return limiter.TryTake(call.Id, call.Rate, Seconds, inboxDelay);
     }
 }

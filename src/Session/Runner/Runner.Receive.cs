@@ -17,6 +17,10 @@ public sealed partial class Runner
     /// <summary>Unprocessed bytes of the inbox that came from a lost host. The blocks they announce will never arrive.</summary>
     int staleInboxBytes;
 
+    /// <summary>When the inbox was last empty, and for how long the messages that are being processed have waited, in seconds.</summary>
+    double inboxEmptyTime = Seconds;
+    double inboxDelay;
+
     void IConnectionListener.OnPacketReceived(ReadOnlySpan<byte> packet, DeliveryMethod method)
     {
         if (method is DeliveryMethod.ReliableOrdered)
@@ -44,10 +48,13 @@ public sealed partial class Runner
         if (isProcessingInbox)
             return;
         isProcessingInbox = true;
+        inboxDelay = Seconds - inboxEmptyTime;
         while (connection is not null && !isLoadingScene && TryProcessNext())
         {
         }
         isProcessingInbox = false;
+        if (inboxOffset == inbox.Length && !isLoadingScene && download is null)
+            inboxEmptyTime = Seconds;
         if (inboxOffset <= inbox.Length / 2)
             return;
         inbox.RemoveStart(inboxOffset);
@@ -136,6 +143,7 @@ public sealed partial class Runner
             SpawnSceneObjects();
         Notify(static (listener, runner, left) => listener.OnPlayerLeft(runner, left), player);
         userIds.Remove(player);
+        callLimits.Remove(player);
     }
 
     void ReceiveSpawn(ref WireReader message)

@@ -3,7 +3,7 @@ using LiteNetLib;
 namespace Tamberlyn.Session;
 
 /// <summary>The server's state for one connected client, which may be browsing the session list, waiting to join, or playing.</summary>
-sealed class ClientConnection(NetPeer peer, SecureChannel channel, double joinDeadline)
+sealed class ClientConnection(NetPeer peer, SecureChannel channel, double joinDeadline, MemoryBudget delayedMemory)
 {
     /// <summary>The memory of a packet in the transport's queue, whose pooled buffers fit a whole datagram.</summary>
     const int QueuedPacketBytes = 1500;
@@ -23,6 +23,12 @@ sealed class ClientConnection(NetPeer peer, SecureChannel channel, double joinDe
     public RateLimiter RateLimiter { get; } = new();
 
     public bool IsDisconnected { get; set; }
+
+    /// <summary>Packets of a master that has sent too much at once. They are handled as its rate allows, because its session would end without it.</summary>
+    public Queue<(byte[] Data, DeliveryMethod Method)> DelayedPackets { get; } = [];
+
+    /// <summary>Pays for <see cref="DelayedPackets"/>.</summary>
+    public MemoryBudget DelayedMemory { get; } = delayedMemory;
 
     public bool IsSubscribedToList { get; set; }
 

@@ -17,7 +17,13 @@ sealed class RateLimiter
     double tokens = BurstBytes;
     double relayTokens = RelayBurstBytes;
 
-    public bool IsExceeded => tokens <= 0 || relayTokens <= 0;
+    /// <summary>The client is the master of its session: it is slowed down, not disconnected.</summary>
+    public bool IsMaster { get; set; }
+
+    public bool IsExceeded => !IsMaster && IsInDebt;
+
+    /// <summary>Nothing more should be handled until the next <see cref="Refill"/>.</summary>
+    public bool IsInDebt => tokens <= 0 || relayTokens <= 0;
 
     public bool TryConsume(int bytes)
     {

@@ -7,6 +7,10 @@ public sealed partial class SessionServer
     const long MaxPlayerSendQueueBytes = 32 * 1024 * 1024;
     const long MaxOtherSendQueueBytes = 1024 * 1024;
 
+    /// <summary>What a master may send ahead of its rate: more than all that a session of this game ever has to say at once.</summary>
+    const long MaxDelayedBytes = 64 * 1024 * 1024;
+    const int DelayedPacketOverhead = 64;
+
     long sendQueueBytes;
 
     /// <summary>The parent of every session's budget.</summary>

@@ -162,6 +162,7 @@ public sealed partial class SessionServer : INetEventListener
         {
             var client = clients[i];
             client.RateLimiter.Refill(elapsed);
+            ReceiveDelayedPackets(client);
             client.Congestion.Update();
             UpdatePasswordCheck(client);
             UpdateReturningHost(client);
@@ -222,7 +223,7 @@ public sealed partial class SessionServer : INetEventListener
         else
         {
             var peer = request.Accept();
-            var client = new ClientConnection(peer, channel, clock.Elapsed.TotalSeconds + FirstRequestTimeoutSeconds);
+            var client = new ClientConnection(peer, channel, clock.Elapsed.TotalSeconds + FirstRequestTimeoutSeconds, new MemoryBudget(MaxDelayedBytes, Memory));
             peer.Tag = client;
             clients.Add(client);
         }
@@ -239,6 +240,7 @@ public sealed partial class SessionServer : INetEventListener
         client.IsDisconnected = true;
         clients.Remove(client);
         ChargeSendQueue(client);
+        client.DelayedMemory.Release(client.DelayedMemory.Used);
         closedCiphers.Enqueue((client.Peer, client.Channel.Cipher, clock.Elapsed.TotalSeconds + CipherLingerSeconds));
         if (client.Room is not { } room)
             return;
@@ -253,9 +255,34 @@ public sealed partial class SessionServer : INetEventListener
         if (peer.Tag is not ClientConnection { IsDisconnected: false } client)
             return;
         var bytes = packet.GetRemainingBytesSpan();
+        if (!MustDelay(client, method))
+            Receive(client, bytes, method);
+        else if (client.DelayedMemory.TryCharge(bytes.Length + DelayedPacketOverhead))
+            client.DelayedPackets.Enqueue((bytes.ToArray(), method));
+        else
+            Disconnect(client, ShutdownReason.Disconnected, "Sent too much at once");
+    }
+
+    static bool MustDelay(ClientConnection client, DeliveryMethod method)
+    {
+        client.RateLimiter.IsMaster = client.Room?.Master == client;
+        return method is not DeliveryMethod.Unreliable && (client.DelayedPackets.Count > 0 || client.RateLimiter is { IsMaster: true, IsInDebt: true });
+    }
+
+    void ReceiveDelayedPackets(ClientConnection client)
+    {
+        while (!client.IsDisconnected && !client.RateLimiter.IsInDebt && client.DelayedPackets.TryDequeue(out var packet))
+        {
+            client.DelayedMemory.Release(packet.Data.Length + DelayedPacketOverhead);
+            Receive(client, packet.Data, packet.Method);
+        }
+    }
+
+    void Receive(ClientConnection client, ReadOnlySpan<byte> bytes, DeliveryMethod method)
+    {
         try
         {
-            if (!client.RateLimiter.TryConsume(bytes.Length) || !Receive(client, bytes, method))
+            if (!client.RateLimiter.TryConsume(bytes.Length) || !ReceivePacket(client, bytes, method))
                 Disconnect(client, ShutdownReason.Disconnected, client.RateLimiter.IsExceeded ? "Sent too much at once" : "Sent data that can't be read");
             else if (method is not DeliveryMethod.Unreliable && client.Room is { } room)
                 ChargeSendQueues(room);
@@ -284,7 +311,7 @@ public sealed partial class SessionServer : INetEventListener
 
     // Messages
 
-    bool Receive(ClientConnection client, ReadOnlySpan<byte> packet, DeliveryMethod method)
+    bool ReceivePacket(ClientConnection client, ReadOnlySpan<byte> packet, DeliveryMethod method)
     {
         if (method is DeliveryMethod.Unreliable)
             return client.Room?.ReceiveUnreliable(client, new WireReader(packet)) ?? true;

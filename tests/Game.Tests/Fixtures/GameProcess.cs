@@ -176,7 +176,9 @@ public sealed class GameProcess
     string ResolveCells(string lines) => origin is null ? lines : Regex.Replace(lines, @"~(-?\d+)? ~(-?\d+)? ~(-?\d+)?", match =>
         string.Join(' ', origin.Select((coordinate, axis) => coordinate + (match.Groups[axis + 1] is { Success: true } offset ? int.Parse(offset.Value) : 0))));
 
-    static bool IsError(string line) => ((string[])["[Error]", "[Exception]", "[Assert]", "Unhandled exception"]).Any(line.StartsWith);
+    /// <summary>Also a remote call that was ignored for its arguments or its rate: between honest players, the call's declaration is wrong then.</summary>
+    static bool IsError(string line) => ((string[])["[Error]", "[Exception]", "[Assert]", "Unhandled exception"]).Any(line.StartsWith)
+        || line.Contains("was ignored: it was called too often") || line.Contains("was ignored: an argument is out of range");
 
     [DllImport("libc", EntryPoint = "kill")]
     static extern int SendSignal(int processId, int signal);

@@ -26,7 +26,12 @@ public abstract class GuestTest : RealGameTest
 
     protected GameProcess Host(string world = FlatWorld) => PlayBeside(processes.StartHost(world));
 
-    protected GameProcess JoinProcess() => PlayBeside(processes.StartGuest());
+    protected GameProcess JoinProcess()
+    {
+        var guest = PlayBeside(processes.StartGuest());
+        guest.Drive("wait-for world = ready");
+        return guest;
+    }
 
     /// <summary>Starts the test's own game if needed and joins the host. Returns when the world is ready.</summary>
     protected void Join()
@@ -35,6 +40,13 @@ public abstract class GuestTest : RealGameTest
         if (!IsStarted)
             StartInLobby();
         Drive($"join {WorldName}\nwait-for world = ready");
+    }
+
+    /// <summary>The test's own game is the host of this world, and <see cref="JoinProcess"/> starts its guests.</summary>
+    protected void HostHere(string world = FlatWorld)
+    {
+        NetworkSettings.Instance.server = processes.Address;
+        EnterWorld(WorldOptions.Parse($"{world} name={WorldName}") with { IsOnline = true });
     }
 
     /// <summary>Makes a remote call as a modified client could, without the checks of the method that usually makes it.</summary>
@@ -58,10 +70,18 @@ public abstract class GuestTest : RealGameTest
     {
         public const string Name = WorldName;
 
-        public string Address => ServerAddress;
+        public string Address
+        {
+            get
+            {
+                _ = Server;
+                return ServerAddress;
+            }
+        }
 
         public GameProcess StartHost(string world) => Host(world);
 
-        public GameProcess StartGuest() => Join();
+        /// <summary>Doesn't wait, because the test's own game may be the host.</summary>
+        public GameProcess StartGuest() => StartPlayer("guest", null, "--join", Name);
     }
 }

@@ -44,9 +44,10 @@ public abstract class RealGameTest : GameTest, IDisposable
     }
 
     /// <summary>Creates a world with the options of --world, starting the game if needed. Returns when all chunks in view are generated.</summary>
-    protected void EnterWorld(string options = FlatWorld)
+    protected void EnterWorld(string options = FlatWorld) => EnterWorld(WorldOptions.Parse(options));
+
+    protected void EnterWorld(WorldOptions world)
     {
-        var world = WorldOptions.Parse(options);
         UseMainContext();
         if (IsStarted)
             world.Open();

@@ -24,6 +24,8 @@ public sealed class HostileClientTests : GuestTest
         SayAndWait("forged", host);
         honest.Drive($"join {WorldName}\nwait-for world = ready\nexpect slot 1 = \"glassBlue 9\"\n{home}");
         Drive("wait-for players = 3");
+        host.AllowError("was ignored");
+        honest.AllowError("was ignored");
         const string Hash = "world-hash ~-8 ~-4 ~-8 ~8 ~4 ~8";
         host.Drive($"wait-for {Hash} != none");
         var hash = host.Read(Hash);

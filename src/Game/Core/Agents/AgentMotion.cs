@@ -1,9 +1,12 @@
+using Tamberlyn.Session;
+
 namespace Tamberlyn.Game;
 
 /// <summary>What a mirror needs to continue an agent's movement until the master's next update.</summary>
 /// <param name="Direction">The flight or swim direction.</param>
 /// <param name="State">The number of the behaviour state.</param>
 public readonly record struct AgentMotion(Vector3 Position, Vector3 TargetPoint, Vector3 Direction, float RotationY, float VerticalSpeed, byte State, byte MoveState)
+    : ICallArgument
 {
     /// <summary>The range of the call that carries it. Mirrors are drawn up to 64 blocks.</summary>
     public const float Radius = 80;
@@ -13,7 +16,7 @@ public readonly record struct AgentMotion(Vector3 Position, Vector3 TargetPoint,
 
     const float MinTargetChange = 0.25f;
 
-    public bool IsValid => Agent.IsFinite(Position) && Agent.IsFinite(TargetPoint) && Agent.IsFinite(Direction) && float.IsFinite(RotationY + VerticalSpeed)
+    public bool IsValid => WorldBounds.Contains(Position) && WorldBounds.Contains(TargetPoint) && WorldBounds.Contains(Direction)
         && MoveState <= (byte)Game.MoveState.Fly;
 
     public static AgentMotion Capture(Agent agent, int state) => new(agent.Position, agent.targetPoint,

@@ -33,13 +33,13 @@ public sealed partial class BotController
         RPC_SetCharacterCurrentHealth(descriptor.baseHealth);
     }
 
-    [RemoteCall(To.All, From = From.Anyone)]
+    [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Frequent)]
     private partial void RPC_TakeDamageForceCharacter(int damage, float kickDirection, float kickForce, bool playerAttack);
 
-    [RemoteCall(To.All, From = From.Master)]
+    [RemoteCall(To.All, From = From.Master, Rate = Rate.Crowd)]
     private partial void RPC_DyingCharacter();
 
-    [RemoteCall(To.All, From = From.Master)]
+    [RemoteCall(To.All, From = From.Master, Rate = Rate.Crowd)]
     private partial void RPC_SetCharacterCurrentHealth(int health);
 
     void OnRPC_TakeDamageForceCharacter(int damage, float kickDirection, float kickForce, bool playerAttack, CallInfo call)

@@ -57,10 +57,10 @@ public sealed partial class BotController
         hitBox = CharacterEntity.BuildHitBox(Transform);
     }
 
-    [RemoteCall(To.Nearby, From = From.Master, Radius = AgentMotion.Radius)]
+    [RemoteCall(To.Nearby, From = From.Master, Rate = Rate.Crowd, Radius = AgentMotion.Radius)]
     private partial void RPC_Attack();
 
-    [RemoteCall(To.Nearby, From = From.Master, Radius = AgentMotion.Radius)]
+    [RemoteCall(To.Nearby, From = From.Master, Rate = Rate.Frequent, Radius = AgentMotion.Radius)]
     private partial void RPC_Greet();
 
     void OnRPC_Attack()

@@ -110,11 +110,11 @@ public sealed partial class BotController : NetworkBehaviour
         }
     }
 
-    [RemoteCall(To.Master, From = From.Anyone, ReceiversOnly = true)]
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Frequent, ReceiversOnly = true)]
     private partial void RequestInitDataRpc();
 
-    [RemoteCall(To.Player, From = From.Master, ReceiversOnly = true)]
-    private partial void ResponseInitDataRpc(PlayerRef target, string nick, int[] skin, int descriptorIndex, int health);
+    [RemoteCall(To.Player, From = From.Master, Rate = Rate.Crowd, ReceiversOnly = true)]
+    private partial void ResponseInitDataRpc(PlayerRef target, string nick, [InRange(-1, byte.MaxValue)] int[] skin, [InRange(-1, byte.MaxValue)] int descriptorIndex, int health);
 
     void OnRequestInitDataRpc(CallInfo call)
     {

@@ -1,10 +1,14 @@
+using Tamberlyn.Session;
+
 namespace Tamberlyn.Game;
 
 /// <summary>The contents of a slot as they travel between peers. Durability and enchantment are 0 for what does not wear out.</summary>
-public readonly record struct DropStack(int Id, int Count, int Durability, int Enchantment)
+public readonly record struct DropStack(int Id, int Count, int Durability, int Enchantment) : ICallArgument
 {
     /// <summary>The largest count that a save can store.</summary>
     const int MaxCount = byte.MaxValue;
+
+    public bool IsValid => Id is >= 0 and <= ushort.MaxValue && Count is >= 1 and <= MaxCount && Durability >= 0 && Enchantment is >= 0 and <= ushort.MaxValue;
 
     public static DropStack From(Slot slot)
     {
@@ -15,8 +19,7 @@ public readonly record struct DropStack(int Id, int Count, int Durability, int E
     /// <summary>Null if no slot could hold these values.</summary>
     public Slot? ToSlot()
     {
-        if (NetworkManager.GetDataById(Id) is not { } data || Count is < 1 or > MaxCount
-            || Durability < 0 || Durability > data.GetMaxDurability() || Enchantment is < 0 or > ushort.MaxValue)
+        if (NetworkManager.GetDataById(Id) is not { } data || !IsValid || Durability > data.GetMaxDurability())
             return null;
         return data.GetMaxDurability() == 0 ? new Slot(data, Count) : new SlotItem(data, Count, Durability, Enchantment);
     }

@@ -77,7 +77,7 @@ public sealed partial class MechanismsSystem
         PlayActivationSound(trap, center);
     }
 
-    [RemoteCall(To.All, From = From.Anyone)]
+    [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Frequent)]
     private static partial void SpawnSpikesRPC(Runner? runner, Vector3Int cell);
 
     static void OnSpawnSpikesRPC(Vector3Int cell, CallInfo call)
@@ -86,7 +86,7 @@ public sealed partial class MechanismsSystem
             EffectTemplates.Spawn(SpikesHelper.Path, cell + new Vector3(0, 0.5f, 0));
     }
 
-    [RemoteCall(To.All, From = From.Anyone)]
+    [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Frequent)]
     private static partial void SpawnFireworksRPC(Runner? runner, Vector3 position);
 
     static void OnSpawnFireworksRPC(Vector3 position, CallInfo call)

@@ -7,16 +7,22 @@ public sealed partial class MechanismsSystem
 {
     public const int MaxScriptLength = 64;
 
+    /// <summary>Whoever joins downloads all scripts, and players can write them without end.</summary>
+    public const int MaxScripts = 10_000;
+
     const char ZeroWidthSpace = '\u200B';
 
     readonly Dictionary<Vector3Int, string> _scripts = [];
 
     public IReadOnlyDictionary<Vector3Int, string> scripts => _scripts;
 
-    /// <summary>Stores or replaces the script on this peer, cut to <see cref="MaxScriptLength"/>. Cells outside the world are ignored.</summary>
+    /// <summary>
+    /// Stores or replaces the script on this peer, cut to <see cref="MaxScriptLength"/>. Cells outside the world are ignored, and so are
+    /// further cells once there are <see cref="MaxScripts"/>.
+    /// </summary>
     public void AddScript(string? script, Vector3Int position)
     {
-        if (!BlockUtil.IsOutsideWorld(position))
+        if (!BlockUtil.IsOutsideWorld(position) && (_scripts.Count < MaxScripts || _scripts.ContainsKey(position)))
             _scripts[position] = NetworkString.Truncate(script, MaxScriptLength);
     }
 
@@ -48,7 +54,7 @@ public sealed partial class MechanismsSystem
     }
 
     /// <summary>Only plays the sound; the script runs on the peer that sent the signal.</summary>
-    [RemoteCall(To.All, From = From.Anyone)]
+    [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Action)]
     private static partial void TryExecuteCommandBlockRpc(Runner? runner, Vector3Int cell);
 
     static void OnTryExecuteCommandBlockRpc(Vector3Int cell, CallInfo call)

@@ -70,7 +70,7 @@ public sealed partial class MechanismsSystem : Component
         ReturnSwitches(Time.Now);
     }
 
-    [RemoteCall(To.Master, From = From.Anyone)]
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Frequent)]
     private static partial void AddTurnedSwitchRPC(Runner? runner, Vector3Int position);
 
     static void OnAddTurnedSwitchRPC(Vector3Int position, CallInfo call) => NetworkManager.RunInWorldOrder(call, () =>

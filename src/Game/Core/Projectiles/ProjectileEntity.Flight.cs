@@ -8,6 +8,9 @@ public sealed partial class ProjectileEntity
     /// <summary>Ends the flight of a projectile that was shot straight up.</summary>
     const float MaxFlightSeconds = 30;
 
+    /// <summary>More than the fastest projectile moves in a step, in blocks. The speed comes from another peer, and each step tests every block on its way.</summary>
+    const float MaxStepLength = 4;
+
     /// <summary>The longest move between two block tests, in blocks.</summary>
     const float BlockTestSpacing = 0.25f;
     const float HitRadius = 0.3f;
@@ -42,7 +45,7 @@ public sealed partial class ProjectileEntity
     {
         var displacement = direction * (StepSeconds * Speed) - Vector3.UnitY * (StepSeconds / Speed * 2);
         var length = displacement.Length();
-        if (simulatedSeconds > MaxFlightSeconds || length == 0)
+        if (simulatedSeconds > MaxFlightSeconds || length is not (> 0 and <= MaxStepLength))
         {
             Hide();
             return;

@@ -11,10 +11,10 @@ public sealed partial class GameTimeEventHandler
     /// <summary>More than the slowest seed needs.</summary>
     const int MaxHoursAhead = 8192;
 
-    [RemoteCall(To.Master, From = From.Anyone)]
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Action)]
     private static partial void RPC_ScheduleTreeGrowth(Runner? runner, int hoursAhead, Vector3Int position, int seedId, int structureId, ushort soilBlock);
 
-    [RemoteCall(To.Master, From = From.Anyone)]
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Action)]
     private static partial void RPC_SchedulePlantGrowth(Runner? runner, int hoursAhead, Vector3Int position, ushort blockId, ushort soilBlock);
 
     static void OnRPC_ScheduleTreeGrowth(int hoursAhead, Vector3Int position, int seedId, int structureId, ushort soilBlock)

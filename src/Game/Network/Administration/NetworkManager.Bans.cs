@@ -54,16 +54,16 @@ public sealed partial class NetworkManager
     }
 
     /// <summary>Only the master may type "ban" and "unban", so these two calls serve command blocks that a guest triggers.</summary>
-    [RemoteCall(To.Master, From = From.Anyone, ReceiversOnly = true)]
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Action, ReceiversOnly = true)]
     public static partial void RPC_BanPlayer(Runner? runner, string nick, string identifier);
 
-    [RemoteCall(To.Master, From = From.Anyone, ReceiversOnly = true)]
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Action, ReceiversOnly = true)]
     public static partial void RPC_UnbanPlayer(Runner? runner, string nick);
 
-    [RemoteCall(To.Player, From = From.Master, ReceiversOnly = true)]
+    [RemoteCall(To.Player, From = From.Master, Rate = Rate.Rare, ReceiversOnly = true)]
     public static partial void RPC_Disconnect(Runner? runner, PlayerRef target);
 
-    [RemoteCall(To.Master, From = From.Anyone)]
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Action)]
     private static partial void RPC_KickRequest(Runner? runner, PlayerRef player);
 
     [ModuleInitializer]

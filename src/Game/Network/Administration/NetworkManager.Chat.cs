@@ -39,22 +39,22 @@ public sealed partial class NetworkManager
 
     public static void SendJoinedMessageLocal(string nick) => ShowChatLine($"{nick} {LocalizationManager.GetLocalizeData().joinWorld}");
 
-    [RemoteCall(To.All, From = From.Anyone)]
-    public static partial void RPC_ReceiveChatMessageEvent(Runner? runner, string message);
+    [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Rare)]
+    public static partial void RPC_ReceiveChatMessageEvent(Runner? runner, [MaxLength(MaxChatLineBytes)] string message);
 
-    [RemoteCall(To.Player, From = From.Anyone)]
-    public static partial void RPC_ReceivePrivateChatMessageEvent(Runner? runner, PlayerRef target, string message);
+    [RemoteCall(To.Player, From = From.Anyone, Rate = Rate.Rare)]
+    public static partial void RPC_ReceivePrivateChatMessageEvent(Runner? runner, PlayerRef target, [MaxLength(MaxChatLineBytes)] string message);
 
-    [RemoteCall(To.All, From = From.Anyone)]
+    [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Action)]
     public static partial void RPC_ReceiveDeathMessageEvent(Runner? runner, string victim, string killer, PlayerEntity.DeathCause deathCause);
 
-    [RemoteCall(To.Master, From = From.Anyone)]
-    public static partial void RPC_SendReport(Runner? runner, string sender, string reportedNick, string message);
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Rare)]
+    public static partial void RPC_SendReport(Runner? runner, string sender, string reportedNick, [MaxLength(MaxChatLineBytes)] string message);
 
-    [RemoteCall(To.Others, From = From.Anyone)]
+    [RemoteCall(To.Others, From = From.Anyone, Rate = Rate.Action)]
     public static partial void RPC_SendJoinedRoomMessage(Runner? runner, string nick);
 
-    [RemoteCall(To.All, From = From.Master)]
+    [RemoteCall(To.All, From = From.Master, Rate = Rate.Action)]
     public static partial void RPC_OnPlayerLeftRoom(Runner? runner, string nick);
 
     static void OnRPC_ReceiveChatMessageEvent(string message, CallInfo call) => ReceiveChatMessage(message, ChatLineType.Public, call);

@@ -26,19 +26,19 @@ public sealed partial class NetworkManager
             RPC_TurnIntoRequest(CurrentRunner, player.GetPlayer(), creatureId);
     }
 
-    [RemoteCall(To.Master, From = From.Anyone, ReceiversOnly = true)]
-    private static partial void RPC_RunWorldCommand(Runner? runner, string command);
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Action, ReceiversOnly = true)]
+    private static partial void RPC_RunWorldCommand(Runner? runner, [MaxLength(MaxChatLineBytes)] string command);
 
-    [RemoteCall(To.Master, From = From.Anyone)]
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Action)]
     private static partial void RPC_TeleportRequest(Runner? runner, PlayerRef player, Vector3 position);
 
-    [RemoteCall(To.Player, From = From.Master)]
+    [RemoteCall(To.Player, From = From.Master, Rate = Rate.Action)]
     private static partial void RPC_Teleport(Runner? runner, PlayerRef target, Vector3 position);
 
-    [RemoteCall(To.Master, From = From.Anyone)]
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Action)]
     private static partial void RPC_TurnIntoRequest(Runner? runner, PlayerRef player, byte creatureId);
 
-    [RemoteCall(To.Player, From = From.Master)]
+    [RemoteCall(To.Player, From = From.Master, Rate = Rate.Action)]
     private static partial void RPC_TurnInto(Runner? runner, PlayerRef target, byte creatureId);
 
     static void OnRPC_RunWorldCommand(string command, CallInfo call)

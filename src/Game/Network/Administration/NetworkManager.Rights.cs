@@ -53,13 +53,13 @@ public sealed partial class NetworkManager
     /// <summary>Removes the first occurrence only.</summary>
     public static void RemoveFromMutedList(string nick, bool saveList) => ChangeMutedList(list => list.Remove(nick), saveList);
 
-    [RemoteCall(To.Master, From = From.Anyone)]
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Action)]
     public static partial void RPC_MutePlayer(Runner? runner, PlayerRef player, bool value);
 
-    [RemoteCall(To.Master, From = From.Anyone)]
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Action)]
     public static partial void RPC_MakeAdmin(Runner? runner, PlayerRef player, bool value);
 
-    [RemoteCall(To.All, From = From.Master)]
+    [RemoteCall(To.All, From = From.Master, Rate = Rate.Frequent)]
     private static partial void RPC_SetPlayerRights(Runner? runner, PlayerRef player, bool isAdmin, bool isMuted);
 
     static void OnRPC_MutePlayer(PlayerRef player, bool value, CallInfo call)

@@ -60,8 +60,8 @@ public sealed partial class NetworkManager
         WorldGeneration.Tick.ApplyTickBlocks(tickData, Stream_RecieveTickBlockDataOthers);
     }
 
-    [RemoteCall(To.AllInOrder, From = From.Anyone)]
-    public static partial void RPC_ReceiveUpdateBlockOthers(Runner runner, int index, byte side, ushort blockId);
+    [RemoteCall(To.AllInOrder, From = From.Anyone, Rate = Rate.Crowd)]
+    public static partial void RPC_ReceiveUpdateBlockOthers(Runner runner, [InRange(0, int.MaxValue)] int index, byte side, ushort blockId);
 
     /// <summary>
     /// Runs the effect of a received call after the block changes that arrived before it, and not before the world is ready.

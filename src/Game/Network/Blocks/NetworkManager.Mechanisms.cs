@@ -6,17 +6,17 @@ namespace Tamberlyn.Game;
 public sealed partial class NetworkManager
 {
     /// <summary>Lights the dynamite in the cell. The master swaps the block and schedules the explosion.</summary>
-    [RemoteCall(To.All, From = From.Anyone)]
+    [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Crowd)]
     public static partial void RPC_TriggerDynamite(Runner? runner, Vector3Int position);
 
     /// <summary>Shows an explosion. The master calls it for dynamite, and a vehicle's owner for the vehicle.</summary>
-    [RemoteCall(To.All, From = From.Anyone)]
+    [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Frequent)]
     public static partial void RPC_ServerSpawnExplosion(Runner? runner, Vector3 position, bool vehicleExplosion);
 
-    [RemoteCall(To.All, From = From.Anyone)]
-    public static partial void RPC_AddScriptData(Runner? runner, Vector3Int pos, string data);
+    [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Action)]
+    public static partial void RPC_AddScriptData(Runner? runner, Vector3Int pos, [MaxLength(MechanismsSystem.MaxScriptLength)] string data);
 
-    [RemoteCall(To.Others, From = From.Master)]
+    [RemoteCall(To.Others, From = From.Master, Rate = Rate.Crowd)]
     public static partial void RPC_RemoveScriptData(Runner? runner, Vector3Int pos);
 
     static void OnRPC_TriggerDynamite(Vector3Int position, CallInfo call) => RunInWorldOrder(call, () => TriggerDynamite(position));

@@ -22,25 +22,25 @@ public sealed partial class NetworkManager
 
     public static void SendChestCloseEvent(ChestInteractEntity chest) => RPC_RecieveChestClose(CurrentRunner, chest.position, Ser(chest.ToRecord().inventory));
 
-    [RemoteCall(To.All, From = From.Master)]
+    [RemoteCall(To.All, From = From.Master, Rate = Rate.Crowd)]
     public static partial void RPC_AddChestData(Runner? runner, Vector3Int pos, ulong[] data);
 
-    [RemoteCall(To.All, From = From.Master)]
+    [RemoteCall(To.All, From = From.Master, Rate = Rate.Crowd)]
     public static partial void RPC_RemoveChestData(Runner? runner, Vector3Int pos);
 
-    [RemoteCall(To.Master, From = From.Anyone, ReceiversOnly = true)]
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Action, ReceiversOnly = true)]
     private static partial void RPC_RecieveChestRequest(Runner? runner, Vector3Int position);
 
-    [RemoteCall(To.Player, From = From.Master, ReceiversOnly = true)]
+    [RemoteCall(To.Player, From = From.Master, Rate = Rate.Action, ReceiversOnly = true)]
     private static partial void RPC_RecieveChestResponse(Runner? runner, PlayerRef target, Vector3Int position, ulong[] slots);
 
-    [RemoteCall(To.Master, From = From.Anyone, ReceiversOnly = true)]
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Action, ReceiversOnly = true)]
     internal static partial void RPC_RecieveChestClose(Runner? runner, Vector3Int position, ulong[] slots);
 
-    [RemoteCall(To.Master, From = From.Anyone, ReceiversOnly = true)]
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Frequent, ReceiversOnly = true)]
     internal static partial void RPC_RecieveChestChange(Runner? runner, Vector3Int position, ulong[] slots);
 
-    static void OnRPC_AddChestData(Vector3Int pos, ulong[] data, CallInfo call) => RunInWorldOrder(call, () => WorldEntity.Instance?.StoreChest(pos, data));
+    static void OnRPC_AddChestData(Vector3Int pos, ulong[] data, CallInfo call) => RunInWorldOrder(call, () => WorldEntity.Instance?.StoreChest(pos, Des(data)));
 
     static void OnRPC_RemoveChestData(Vector3Int pos, CallInfo call) => RunInWorldOrder(call, () => ChestInteractEntity.OnRemoved(pos));
 

@@ -5,15 +5,15 @@ namespace Tamberlyn.Game;
 /// <summary>Time-of-day synchronization. The master's clock is authoritative.</summary>
 public sealed partial class NetworkManager
 {
-    [RemoteCall(To.Player, From = From.Master)]
+    [RemoteCall(To.Player, From = From.Master, Rate = Rate.Frequent)]
     public static partial void RPC_RecieveDayTime(Runner runner, PlayerRef target, float realtimeCurrent);
 
-    [RemoteCall(To.Player, From = From.Master)]
+    [RemoteCall(To.Player, From = From.Master, Rate = Rate.Frequent)]
     public static partial void RPC_RecieveTimeSpeed(Runner runner, PlayerRef target, float timeSpeed);
 
     /// <summary>Raises the game-time events for skipped hours.</summary>
-    [RemoteCall(To.All, From = From.Master)]
-    public static partial void RPC_ThrowGameTimeEvents(Runner runner, int current, int interval);
+    [RemoteCall(To.All, From = From.Master, Rate = Rate.Action)]
+    public static partial void RPC_ThrowGameTimeEvents(Runner runner, [InRange(0, int.MaxValue)] int current, int interval);
 
     /// <summary>Does nothing unless this peer is the master.</summary>
     public static void SendDayTime(PlayerRef target)

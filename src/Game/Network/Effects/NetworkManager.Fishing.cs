@@ -7,17 +7,17 @@ public sealed partial class NetworkManager
 {
     const float MaxCastDistance = 64;
 
-    [RemoteCall(To.All, From = From.Anyone)]
+    [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Action)]
     public static partial void RPC_ServerSpawnBobber(Runner? runner, Vector3 position);
 
-    [RemoteCall(To.All, From = From.Anyone)]
+    [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Action)]
     public static partial void RPC_ServerDeSpawnBobber(Runner? runner);
 
     /// <summary>Draws the line to a player who is being dragged.</summary>
-    [RemoteCall(To.All, From = From.Anyone)]
+    [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Action)]
     public static partial void RPC_ShowLine(Runner? runner, PlayerEntity? target);
 
-    [RemoteCall(To.All, From = From.Anyone)]
+    [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Action)]
     public static partial void RPC_HideLine(Runner? runner);
 
     static void OnRPC_ServerSpawnBobber(Vector3 position, CallInfo call)

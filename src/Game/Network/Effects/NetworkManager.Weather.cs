@@ -8,38 +8,38 @@ namespace Tamberlyn.Game;
 public sealed partial class NetworkManager
 {
     // From anyone, because any player can set the weather with a command block. Only the master starts lightning and tornadoes.
-    [RemoteCall(To.Others, From = From.Anyone)]
-    public static partial void RPC_UpdateGeneralWeatherAll(Runner? runner, int index);
+    [RemoteCall(To.Others, From = From.Anyone, Rate = Rate.Action)]
+    public static partial void RPC_UpdateGeneralWeatherAll(Runner? runner, [InRange(WeatherInstance.Clear, byte.MaxValue)] int index);
 
-    [RemoteCall(To.Others, From = From.Anyone)]
-    public static partial void RPC_UpdateMountainWeatherAll(Runner? runner, int index);
+    [RemoteCall(To.Others, From = From.Anyone, Rate = Rate.Action)]
+    public static partial void RPC_UpdateMountainWeatherAll(Runner? runner, [InRange(WeatherInstance.Clear, byte.MaxValue)] int index);
 
     /// <summary>Asks the master for both weather indexes and the live tornadoes.</summary>
-    [RemoteCall(To.Master, From = From.Anyone)]
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Rare)]
     public static partial void RPC_RecieveWeatherRequest(Runner? runner);
 
-    [RemoteCall(To.Player, From = From.Master)]
-    public static partial void RPC_UpdateGeneralWeather(Runner? runner, PlayerRef target, int index);
+    [RemoteCall(To.Player, From = From.Master, Rate = Rate.Action)]
+    public static partial void RPC_UpdateGeneralWeather(Runner? runner, PlayerRef target, [InRange(WeatherInstance.Clear, byte.MaxValue)] int index);
 
-    [RemoteCall(To.Player, From = From.Master)]
-    public static partial void RPC_UpdateMountainWeather(Runner? runner, PlayerRef target, int index);
+    [RemoteCall(To.Player, From = From.Master, Rate = Rate.Action)]
+    public static partial void RPC_UpdateMountainWeather(Runner? runner, PlayerRef target, [InRange(WeatherInstance.Clear, byte.MaxValue)] int index);
 
-    [RemoteCall(To.Others, From = From.Master)]
-    public static partial void RPC_SpawnLightning(Runner? runner, int x, int z, int weather, int seed);
+    [RemoteCall(To.Others, From = From.Master, Rate = Rate.Action)]
+    public static partial void RPC_SpawnLightning(Runner? runner, int x, int z, [InRange(-1, byte.MaxValue)] int weather, [InRange(int.MinValue, int.MaxValue)] int seed);
 
-    [RemoteCall(To.Others, From = From.Master)]
-    public static partial void RPC_ServerSpawnTornado(Runner? runner, TornadoState state, int weather);
+    [RemoteCall(To.Others, From = From.Master, Rate = Rate.Action)]
+    public static partial void RPC_ServerSpawnTornado(Runner? runner, TornadoState state, [InRange(-1, byte.MaxValue)] int weather);
 
-    [RemoteCall(To.Player, From = From.Master)]
-    public static partial void RPC_ServerSpawnTornadoFor(Runner? runner, PlayerRef target, TornadoState state, int weather);
+    [RemoteCall(To.Player, From = From.Master, Rate = Rate.Action)]
+    public static partial void RPC_ServerSpawnTornadoFor(Runner? runner, PlayerRef target, TornadoState state, [InRange(-1, byte.MaxValue)] int weather);
 
-    [RemoteCall(To.All, From = From.Master)]
+    [RemoteCall(To.All, From = From.Master, Rate = Rate.Action)]
     public static partial void RPC_ServerDeSpawnTornado(Runner? runner, int id);
 
-    [RemoteCall(To.All, From = From.Master)]
+    [RemoteCall(To.All, From = From.Master, Rate = Rate.Action)]
     public static partial void RPC_ServerChangeTornadoDirection(Runner? runner, int id, Vector2 direction);
 
-    [RemoteCall(To.Others, From = From.Master)]
+    [RemoteCall(To.Others, From = From.Master, Rate = Rate.Frequent)]
     public static partial void RPC_ServerSyncTornadoPosition(Runner? runner, int id, Vector2 position);
 
     /// <summary>Empty until the world is ready.</summary>

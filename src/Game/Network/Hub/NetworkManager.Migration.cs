@@ -16,10 +16,10 @@ public sealed partial class NetworkManager
     PlayerRef knownMaster;
     bool hasMasterChanged;
 
-    [RemoteCall(To.Master, From = From.Anyone, ReceiversOnly = true)]
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Rare, ReceiversOnly = true)]
     private static partial void RPC_RequestResync(Runner? runner);
 
-    [RemoteCall(To.Player, From = From.Master, ReceiversOnly = true)]
+    [RemoteCall(To.Player, From = From.Master, Rate = Rate.Rare, ReceiversOnly = true)]
     private static partial void RPC_CompleteResync(Runner? runner, PlayerRef target);
 
     static void OnRPC_RequestResync(CallInfo call)

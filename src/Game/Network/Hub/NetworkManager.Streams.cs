@@ -13,6 +13,8 @@ public sealed partial class NetworkManager
     public const int SEND_BLOCKS_KEY = 8;
     public const int CORRECT_BLOCKS_STREAM_KEY = 9;
     public const int SEND_ROTATIONS_KEY = 10;
+    public const int SEND_CHESTS_KEY = 11;
+    public const int SEND_SCRIPTS_KEY = 12;
 
     const int Kilobyte = 1024;
 
@@ -29,6 +31,8 @@ public sealed partial class NetworkManager
         runner.AllowReliableData(UPDATE_CLIENT_DATA_STREAM_KEY, To.Player, From.Master, 64 * Kilobyte);
         runner.AllowReliableData(SEND_BLOCKS_KEY, To.Player, From.Master, 64 * Kilobyte * Kilobyte);
         runner.AllowReliableData(SEND_ROTATIONS_KEY, To.Player, From.Master, 64 * Kilobyte * Kilobyte);
+        runner.AllowReliableData(SEND_CHESTS_KEY, To.Player, From.Master, 64 * Kilobyte * Kilobyte);
+        runner.AllowReliableData(SEND_SCRIPTS_KEY, To.Player, From.Master, 16 * Kilobyte * Kilobyte);
     }
 
     /// <summary>Returns false and logs a warning if a peer's data is malformed.</summary>
@@ -74,6 +78,12 @@ public sealed partial class NetworkManager
             case SEND_BLOCKS_KEY:
                 OnRecievePropertyBlocksEvent?.Invoke(data);
                 break;
+            case SEND_CHESTS_KEY:
+                OnRecievePropertyChestEvent?.Invoke(data);
+                break;
+            case SEND_SCRIPTS_KEY:
+                OnRecievePropertyScriptEvent?.Invoke(data);
+                break;
         }
     }
 
@@ -81,7 +91,7 @@ public sealed partial class NetworkManager
     {
         if (key.D == SEND_BLOCKS_KEY)
             OnRecievePropertyBlocksProgress?.Invoke(progress);
-        else if (key.D == SEND_ROTATIONS_KEY)
+        else if (key.D is SEND_ROTATIONS_KEY or SEND_CHESTS_KEY or SEND_SCRIPTS_KEY)
             OnRecievePropertyRotationsProgress?.Invoke(progress);
     }
 }

@@ -13,14 +13,17 @@ public sealed partial class NetworkManager
     /// <summary>The serialized block array. It can be large, so the listener reads it on a worker.</summary>
     public event Action<byte[]>? OnRecievePropertyBlocksEvent;
 
+    /// <summary>Also that of the chests and scripts.</summary>
     public event Action<float>? OnRecievePropertyRotationsProgress;
 
     /// <summary>The serialized state array.</summary>
     public event Action<byte[]>? OnRecievePropertyRotationsEvent;
 
-    public event Action<Vector3Int, ulong[]>? OnRecievePropertyChestEvent;
+    /// <summary>The serialized chests.</summary>
+    public event Action<byte[]>? OnRecievePropertyChestEvent;
 
-    public event Action<Vector3Int, string>? OnRecievePropertyScriptEvent;
+    /// <summary>The serialized scripts.</summary>
+    public event Action<byte[]>? OnRecievePropertyScriptEvent;
 
     /// <summary>Comes first: the master answers the other requests from the state that it copies for this one.</summary>
     public static void SendPropertySizeRequest() => RPC_RecievePropertySizeRequestEvent(CurrentRunner);
@@ -33,29 +36,23 @@ public sealed partial class NetworkManager
 
     public static void SendPropertyScriptDataRequest() => RPC_RecievePropertyScriptRequest(CurrentRunner);
 
-    [RemoteCall(To.Master, From = From.Anyone)]
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Rare)]
     private static partial void RPC_RecievePropertySizeRequestEvent(Runner? runner);
 
-    [RemoteCall(To.Master, From = From.Anyone)]
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Rare)]
     private static partial void RPC_RecievePropertyBlocksRequest(Runner? runner);
 
-    [RemoteCall(To.Master, From = From.Anyone)]
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Rare)]
     private static partial void RPC_RecievePropertyRotationsRequest(Runner? runner);
 
-    [RemoteCall(To.Master, From = From.Anyone)]
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Rare)]
     private static partial void RPC_RecievePropertyChestRequest(Runner? runner);
 
-    [RemoteCall(To.Master, From = From.Anyone)]
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Rare)]
     private static partial void RPC_RecievePropertyScriptRequest(Runner? runner);
 
-    [RemoteCall(To.Player, From = From.Master)]
+    [RemoteCall(To.Player, From = From.Master, Rate = Rate.Rare)]
     private static partial void RpcRecievePropertySizeResponseEvent(Runner? runner, PlayerRef target, WorldDownloadSize size);
-
-    [RemoteCall(To.Player, From = From.Master)]
-    private static partial void RPC_RecievePropertyChestResponse(Runner? runner, PlayerRef target, Vector3Int pos, ulong[] data);
-
-    [RemoteCall(To.Player, From = From.Master)]
-    private static partial void RPC_RecievePropertyScriptResponse(Runner? runner, PlayerRef target, Vector3Int pos, string script);
 
     static void OnRPC_RecievePropertySizeRequestEvent(CallInfo call)
     {
@@ -85,21 +82,17 @@ public sealed partial class NetworkManager
 
     static void OnRPC_RecievePropertyChestRequest(CallInfo call)
     {
-        foreach (var (cell, chest) in GetDownload(call, PeerRequests.Chests)?.Chests ?? [])
-            QueueAnswer(call, () => RPC_RecievePropertyChestResponse(call.Runner, call.Sender, cell, Ser(chest.inventory)));
+        if (GetDownload(call, PeerRequests.Chests) is { } download)
+            Upload(call, SEND_CHESTS_KEY, () => download.Chests).Forget();
     }
 
     static void OnRPC_RecievePropertyScriptRequest(CallInfo call)
     {
-        foreach (var (cell, script) in GetDownload(call, PeerRequests.Scripts)?.Scripts ?? [])
-            QueueAnswer(call, () => RPC_RecievePropertyScriptResponse(call.Runner, call.Sender, cell, script));
+        if (GetDownload(call, PeerRequests.Scripts) is { } download)
+            Upload(call, SEND_SCRIPTS_KEY, () => download.Scripts).Forget();
     }
 
     static void OnRpcRecievePropertySizeResponseEvent(WorldDownloadSize size) => Instance?.OnRecievePropertySizeEvent?.Invoke(size);
-
-    static void OnRPC_RecievePropertyChestResponse(Vector3Int pos, ulong[] data) => Instance?.OnRecievePropertyChestEvent?.Invoke(pos, data);
-
-    static void OnRPC_RecievePropertyScriptResponse(Vector3Int pos, string script) => Instance?.OnRecievePropertyScriptEvent?.Invoke(pos, script);
 
     static WorldDownload? GetDownload(CallInfo call, PeerRequests request) =>
         Instance?.GetPeer(call.Sender).Download is { } download && IsFirstRequest(call, request) ? download : null;
@@ -114,9 +107,9 @@ public sealed partial class NetworkManager
     });
 
     /// <summary>The runner paces a stream. Thousands of RPCs in its place could take the master over the server's rate limit.</summary>
-    static async Task Upload(CallInfo call, int kind, Func<object[]> buildArray)
+    static async Task Upload(CallInfo call, int kind, Func<object> getData)
     {
-        var data = await TaskProxy.Run(() => BinarySerializer.Serialize(buildArray()));
+        var data = await TaskProxy.Run(() => BinarySerializer.Serialize(getData()));
         QueueAnswer(call, () => call.Runner!.SendReliable(call.Sender, GetStreamKey(kind), data));
     }
 }

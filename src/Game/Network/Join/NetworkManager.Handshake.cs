@@ -21,31 +21,31 @@ public sealed partial class NetworkManager
     public static void SendWorldAdventureAreaRequest() => RPC_RecieveWorldAdventureAreaRequest(CurrentRunner);
 
     /// <summary>A client's first call. It catches a ban that was made while the client was being admitted.</summary>
-    [RemoteCall(To.Master, From = From.Anyone, ReceiversOnly = true)]
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Rare, ReceiversOnly = true)]
     public static partial void RPC_BanStatusRequest(Runner? runner);
 
-    [RemoteCall(To.Player, From = From.Master)]
+    [RemoteCall(To.Player, From = From.Master, Rate = Rate.Rare)]
     private static partial void RPC_LoadClient(Runner? runner, PlayerRef target);
 
     /// <summary>Tells a player that it is banned.</summary>
-    [RemoteCall(To.Player, From = From.Master, ReceiversOnly = true)]
+    [RemoteCall(To.Player, From = From.Master, Rate = Rate.Rare, ReceiversOnly = true)]
     private static partial void RPC_KickClient(Runner? runner, PlayerRef target);
 
-    [RemoteCall(To.Master, From = From.Anyone, ReceiversOnly = true)]
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Rare, ReceiversOnly = true)]
     private static partial void RPC_ReceiveData(Runner? runner);
 
     /// <summary>The answer for a player without a record. A record travels as a stream.</summary>
-    [RemoteCall(To.Player, From = From.Master)]
+    [RemoteCall(To.Player, From = From.Master, Rate = Rate.Rare)]
     private static partial void RPC_UpdateClientData(Runner? runner, PlayerRef target);
 
-    [RemoteCall(To.Player, From = From.Master, ReceiversOnly = true)]
+    [RemoteCall(To.Player, From = From.Master, Rate = Rate.Rare, ReceiversOnly = true)]
     private static partial void RPC_RecieveWorldData(Runner? runner, PlayerRef target, WorldMode mode);
 
-    [RemoteCall(To.Master, From = From.Anyone, ReceiversOnly = true)]
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Rare, ReceiversOnly = true)]
     private static partial void RPC_RecieveWorldAdventureAreaRequest(Runner? runner);
 
-    [RemoteCall(To.Player, From = From.Master)]
-    private static partial void RPC_RecieveWorldAdventureAreaResponse(Runner? runner, PlayerRef target, Vector3Int min, Vector3Int max);
+    [RemoteCall(To.Player, From = From.Master, Rate = Rate.Rare)]
+    private static partial void RPC_RecieveWorldAdventureAreaResponse(Runner? runner, PlayerRef target, [InRange(int.MinValue, int.MaxValue)] Vector3Int min, [InRange(int.MinValue, int.MaxValue)] Vector3Int max);
 
     static void OnRPC_BanStatusRequest(CallInfo call)
     {

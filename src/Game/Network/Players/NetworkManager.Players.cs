@@ -22,19 +22,19 @@ public sealed partial class NetworkManager
         RPC_SendViewDistance(CurrentRunner, player);
     }
 
-    [RemoteCall(To.Others, From = From.Anyone)]
+    [RemoteCall(To.Others, From = From.Anyone, Rate = Rate.Frequent)]
     public static partial void RPC_RecieveHandPlayerResponseEvent(Runner? runner, int itemInHandId, bool isEnchanted);
 
-    [RemoteCall(To.Others, From = From.Anyone)]
+    [RemoteCall(To.Others, From = From.Anyone, Rate = Rate.Rare)]
     public static partial void RPC_RecieveHandPlayersRequestEvent(Runner? runner);
 
-    [RemoteCall(To.Player, From = From.Anyone)]
+    [RemoteCall(To.Player, From = From.Anyone, Rate = Rate.Frequent)]
     public static partial void RPC_RecieveHandPlayersResponseEvent(Runner? runner, PlayerRef target, int itemInHandId, bool isEnchanted);
 
-    [RemoteCall(To.Player, From = From.Master)]
+    [RemoteCall(To.Player, From = From.Master, Rate = Rate.Action)]
     public static partial void RPC_SendViewDistance(Runner? runner, PlayerRef target);
 
-    [RemoteCall(To.Master, From = From.Anyone)]
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Action)]
     public static partial void RPC_RecieveViewDistance(Runner? runner, int viewDistance);
 
     static void OnRPC_RecieveHandPlayerResponseEvent(int itemInHandId, bool isEnchanted, CallInfo call) =>

@@ -18,10 +18,10 @@ public sealed partial class NetworkManager
             runner.SendReliable(runner.MasterPlayer, GetStreamKey(PLAYER_SAVE_INVENTORY_STREAM_KEY), BinarySerializer.Serialize(player.GenerateSaveData()));
     }
 
-    [RemoteCall(To.Player, From = From.Master, ReceiversOnly = true)]
+    [RemoteCall(To.Player, From = From.Master, Rate = Rate.Action, ReceiversOnly = true)]
     private static partial void RPC_RecievePlayerSaveOriginalRequest(Runner? runner, PlayerRef target);
 
-    [RemoteCall(To.Player, From = From.Master, ReceiversOnly = true)]
+    [RemoteCall(To.Player, From = From.Master, Rate = Rate.Rare, ReceiversOnly = true)]
     private static partial void RPC_RecievePlayerSaveExitOriginalRequest(Runner? runner, PlayerRef target);
 
     static void OnRPC_RecievePlayerSaveOriginalRequest()

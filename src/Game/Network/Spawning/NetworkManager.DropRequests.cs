@@ -10,13 +10,13 @@ public sealed partial class NetworkManager
 
     const float MaxTakeDelay = 10;
 
-    [RemoteCall(To.Master, From = From.Anyone)]
-    internal static partial void RPC_ServerSpawnDropEntity(Runner? runner, Vector3 position, DropStack stack, float takeDelay);
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Frequent)]
+    internal static partial void RPC_ServerSpawnDropEntity(Runner? runner, Vector3 position, DropStack stack, [InRange(-MaxTakeDelay, MaxTakeDelay)] float takeDelay);
 
-    [RemoteCall(To.Master, From = From.Anyone)]
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Frequent)]
     internal static partial void RPC_RequestPickUp(Runner? runner, NetworkObject? drop);
 
-    [RemoteCall(To.Player, From = From.Master)]
+    [RemoteCall(To.Player, From = From.Master, Rate = Rate.Frequent)]
     internal static partial void RPC_GrantPickUp(Runner? runner, PlayerRef target, DropStack stack);
 
     static void OnRPC_ServerSpawnDropEntity(Vector3 position, DropStack stack, float takeDelay, CallInfo call)

@@ -28,10 +28,10 @@ public sealed partial class NetworkManager
             RPC_RecievePlayerDrops(CurrentRunner, stacks);
     }
 
-    [RemoteCall(To.Master, From = From.Anyone)]
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Frequent)]
     public static partial void RPC_RecievePlayerDrop(Runner? runner, DropStack stack);
 
-    [RemoteCall(To.Master, From = From.Anyone)]
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Action)]
     public static partial void RPC_RecievePlayerDrops(Runner? runner, DropStack[] stacks);
 
     static void OnRPC_RecievePlayerDrop(DropStack stack, CallInfo call)

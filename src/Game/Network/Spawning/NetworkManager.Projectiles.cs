@@ -9,20 +9,20 @@ public sealed partial class NetworkManager
     const float MaxShotDistance = 16;
     const float MaxTrapDistance = 256;
 
+    /// <summary>The slowest shot has 18. The flight divides by the speed.</summary>
+    const float MinProjectileSpeed = 10;
     const float MaxProjectileSpeed = 200;
     const float MaxProjectileForce = 100;
     const int MaxProjectilesPerSecond = 40;
 
-    [RemoteCall(To.Master, From = From.Anyone)]
-    public static partial void RPC_ServerSpawnProjectile(Runner? runner, Vector3 position, Quaternion rotation, float speed, int damage, int ammoId, float force,
-        int durability, int enchantment, bool hideOnImpact, bool hasOwner);
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Frequent)]
+    public static partial void RPC_ServerSpawnProjectile(Runner? runner, Vector3 position, Quaternion rotation, [InRange(MinProjectileSpeed, MaxProjectileSpeed)] float speed, int damage, int ammoId, [InRange(0, MaxProjectileForce)] float force,
+        [InRange(-1, ushort.MaxValue)] int durability, int enchantment, bool hideOnImpact, bool hasOwner);
 
     static void OnRPC_ServerSpawnProjectile(Vector3 position, Quaternion rotation, float speed, int damage, int ammoId, float force,
         int durability, int enchantment, bool hideOnImpact, bool hasOwner, CallInfo call)
     {
-        if (ItemDataBase.Get(ammoId) is not ItemWeaponData || speed is not (> 0 and <= MaxProjectileSpeed) || force is not (>= 0 and <= MaxProjectileForce)
-            || damage < 0 || damage > MaxHitDamage || enchantment is < 0 or > ushort.MaxValue
-            || rotation.Length() is not (> 0.99f and < 1.01f) || !float.IsFinite(position.LengthSquared()))
+        if (ItemDataBase.Get(ammoId) is not ItemWeaponData || damage > MaxHitDamage)
             return;
         if (call.Sender != call.Runner?.MasterPlayer
             && !(IsSenderNear(call, position, hasOwner ? MaxShotDistance : MaxTrapDistance) && Instance!.GetPeer(call.Sender).Projectiles.TryTake(MaxProjectilesPerSecond)))

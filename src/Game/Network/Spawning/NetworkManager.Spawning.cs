@@ -63,10 +63,10 @@ public sealed partial class NetworkManager
             RPC_RecieveDestroy(runner, isSendToOwner ? target.InputAuthority : runner.MasterPlayer, target);
     }
 
-    [RemoteCall(To.Master, From = From.Anyone)]
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Action)]
     public static partial void RPC_SpawnEntity(Runner? runner, Vector3Int position, int creatureId, bool isCharacter);
 
-    [RemoteCall(To.Player, From = From.Anyone)]
+    [RemoteCall(To.Player, From = From.Anyone, Rate = Rate.Frequent)]
     public static partial void RPC_RecieveDestroy(Runner? runner, PlayerRef target, NetworkObject? networkObject);
 
     static void OnRPC_SpawnEntity(Vector3Int position, int creatureId, bool isCharacter, CallInfo call)

@@ -154,10 +154,8 @@ public sealed partial class CharacterMenu : Singleton<CharacterMenu>
         productTitleText.Localize(_ => product.title.Get());
         productTitleText.Color = product.clothesRarity == CharacterProductData.ClothesRarity.Common ? Theme.Current.text : CharacterEntry.GetRarityColor(product);
         var key = PlayerSaveUtil.GetKeyItem(product);
-        var isForSale = !product.IsUsed() && !product.IsUnlock();
-        price.SceneObject.SetActive(isForSale);
-        button.Caption().Rect.Anchor(Vector2.Zero, new(isForSale ? CaptionShare : 1, 1));
-        if (isForSale)
+        price.Hide();
+        if (!product.IsUsed() && !product.IsUnlock())
         {
             MenuFrame.SetAction(button, static texts => texts.buy, () => OnClickBuy(product));
             price.SetData(product.currency);

@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.Numerics;
 
 namespace Tamberlyn.Session;
@@ -64,7 +65,10 @@ sealed partial class Room
         return true;
     }
 
-    /// <summary>The route is forwarded with the call, so that receivers can compare it with the call's declaration.</summary>
+    /// <summary>
+    /// The route is forwarded with the call, so that receivers can compare it with the call's declaration. A guest's calls beyond their
+    /// <see cref="Rate"/> reach nobody, if this build of the server knows them.
+    /// </summary>
     bool ReceiveCall(ClientConnection sender, ref WireReader message)
     {
         var to = (To)message.ReadByte();
@@ -76,6 +80,8 @@ sealed partial class Room
             return false;
         if (to.IsBroadcast() && !sender.RateLimiter.TryConsume(payload.Length * players.Count))
             return false;
+        if (sender != Master && RemoteCalls.Find(BinaryPrimitives.ReadUInt32LittleEndian(payload)) is { } declared && !sender.Member.CallRates.TryTake(declared.Id, declared.Rate, time))
+            return true;
         foreach (var player in players)
         {
             if (!IsReceiver(player, sender, to, target) || to is To.Nearby && DistanceSquared(player, origin) > radius * radius)

@@ -24,6 +24,8 @@ sealed class RoomMember(MemoryBudget objectMemory, MemoryBudget uploadMemory)
     /// <summary>The upload that is announced to its receivers only when it is complete. It is always the last of <see cref="Uploads"/>.</summary>
     public RelayedBlock? HeldBlock { get; set; }
 
+    public CallRateLimiter CallRates { get; } = new();
+
     public bool IsHolding => HeldBlock is not null;
 
     public FragmentSender DownloadWindow { get; } = new();

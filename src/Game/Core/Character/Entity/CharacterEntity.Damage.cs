@@ -55,22 +55,22 @@ public sealed partial class CharacterEntity
 
     bool CanSendHit() => NetworkManager.IsReadyForRPC(this) && IsLinked && Agent.AllowsHitAt(Transform.Position, LocalizationManager.GetLocalizeData().cantHitCharacterAdventure);
 
-    [RemoteCall(To.Master, From = From.Anyone)]
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Frequent)]
     private partial void RPC_TakeDamageCharacter(int damage);
 
-    [RemoteCall(To.All, From = From.Anyone)]
+    [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Frequent)]
     private partial void RPC_TakeDamageForceCharacter(int damage, float kickDirection, float kickForce);
 
-    [RemoteCall(To.All, From = From.Anyone)]
-    private partial void RPC_Throw(Vector3 direction);
+    [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Frequent)]
+    private partial void RPC_Throw([InRange(-100, 100)] Vector3 direction);
 
-    [RemoteCall(To.All, From = From.Master)]
+    [RemoteCall(To.All, From = From.Master, Rate = Rate.Crowd)]
     private partial void RPC_SetCharacterCurrentHealth(float health);
 
-    [RemoteCall(To.All, From = From.Master)]
+    [RemoteCall(To.All, From = From.Master, Rate = Rate.Crowd)]
     private partial void RPC_DyingCharacter();
 
-    [RemoteCall(To.Nearby, From = From.Master, Radius = AgentMotion.Radius)]
+    [RemoteCall(To.Nearby, From = From.Master, Rate = Rate.Crowd, Radius = AgentMotion.Radius)]
     private partial void RPC_Attack(PlayerEntity? victim);
 
     void OnRPC_TakeDamageCharacter(int damage, CallInfo call) => ApplyHit(damage, call);

@@ -37,25 +37,25 @@ public sealed partial class CharacterEntity
             NetworkString.Truncate(custom.poseName ?? "", MaxTextLength), custom.isAnimPaused, custom.animationTiming, custom.isStill);
     }
 
-    [RemoteCall(To.Nearby, From = From.Master, Radius = AgentMotion.Radius, ReceiversOnly = true)]
+    [RemoteCall(To.Nearby, From = From.Master, Rate = Rate.Crowd, Radius = AgentMotion.Radius, ReceiversOnly = true)]
     private partial void RPC_SyncMotion(AgentMotion motion);
 
-    [RemoteCall(To.All, From = From.Master)]
+    [RemoteCall(To.All, From = From.Master, Rate = Rate.Crowd)]
     private partial void RPC_TeleportCharacterAtPointBroadcast(Vector3 currentPos);
 
-    [RemoteCall(To.Others, From = From.Master)]
+    [RemoteCall(To.Others, From = From.Master, Rate = Rate.Crowd)]
     private partial void RPC_SetCharacterTargetPlayerAll(PlayerEntity? player, BotController? bot);
 
-    [RemoteCall(To.Others, From = From.Master)]
+    [RemoteCall(To.Others, From = From.Master, Rate = Rate.Crowd)]
     private partial void RPC_SyncConfigBehaviour(string behaviour);
 
-    [RemoteCall(To.Player, From = From.Master, ReceiversOnly = true)]
-    private partial void RPC_ResponseSkinData(PlayerRef target, int[] skins, bool hasNickname, string nickname, int itemId, string poseName, bool isPaused, float timing, bool isStill);
+    [RemoteCall(To.Player, From = From.Master, Rate = Rate.Crowd, ReceiversOnly = true)]
+    private partial void RPC_ResponseSkinData(PlayerRef target, [InRange(-1, byte.MaxValue)] int[] skins, bool hasNickname, string nickname, [InRange(-1, ushort.MaxValue)] int itemId, string poseName, bool isPaused, float timing, bool isStill);
 
-    [RemoteCall(To.All, From = From.Master)]
+    [RemoteCall(To.All, From = From.Master, Rate = Rate.Crowd)]
     private partial void RPC_SetItem(int itemId);
 
-    [RemoteCall(To.All, From = From.Master)]
+    [RemoteCall(To.All, From = From.Master, Rate = Rate.Crowd)]
     private partial void RPC_ReleaseItem();
 
     void OnRPC_SyncMotion(AgentMotion motion)

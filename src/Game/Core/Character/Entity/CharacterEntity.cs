@@ -71,17 +71,17 @@ public sealed partial class CharacterEntity : AgentEntity
 
     protected override void SendDataRequest() => RPC_ResponseSpawnedData();
 
-    [RemoteCall(To.Master, From = From.Anyone)]
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Action)]
     private static partial void RPC_SpawnCharacter(Runner? runner, int creatureId, Vector3Int spawnPosition);
 
-    [RemoteCall(To.Master, From = From.Anyone, ReceiversOnly = true)]
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Frequent, ReceiversOnly = true)]
     private partial void RPC_ResponseSpawnedData();
 
     /// <summary>Carries all that the guest would have to save if it became the master.</summary>
-    [RemoteCall(To.Player, From = From.Master, ReceiversOnly = true)]
-    private partial void RPC_RecieveSpawnedData(PlayerRef target, int characterId, float health, Vector3Int minArea, Vector3Int maxArea, bool destroyOnDeath, AgentMotion motion);
+    [RemoteCall(To.Player, From = From.Master, Rate = Rate.Crowd, ReceiversOnly = true)]
+    private partial void RPC_RecieveSpawnedData(PlayerRef target, int characterId, float health, [InRange(int.MinValue, int.MaxValue)] Vector3Int minArea, [InRange(int.MinValue, int.MaxValue)] Vector3Int maxArea, bool destroyOnDeath, AgentMotion motion);
 
-    [RemoteCall(To.All, From = From.Master)]
+    [RemoteCall(To.All, From = From.Master, Rate = Rate.Crowd)]
     private partial void RPC_DestroyCharacter();
 
     static void OnRPC_SpawnCharacter(int creatureId, Vector3Int spawnPosition, CallInfo call)

@@ -51,22 +51,22 @@ public sealed partial class CreatureEntity
 
     bool CanSendHit() => NetworkManager.IsReadyForRPC(this) && Agent.AllowsHitAt(Transform.Position, LocalizationManager.GetLocalizeData().cantHitCreatureAdventure);
 
-    [RemoteCall(To.All, From = From.Anyone)]
+    [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Frequent)]
     private partial void RPC_TakeDamage(int damage);
 
-    [RemoteCall(To.All, From = From.Anyone)]
+    [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Frequent)]
     private partial void RPC_TakeDamageForce(int damage, float kickDirection, float kickForce);
 
-    [RemoteCall(To.All, From = From.Anyone)]
-    private partial void RPC_Throw(Vector3 direction);
+    [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Frequent)]
+    private partial void RPC_Throw([InRange(-100, 100)] Vector3 direction);
 
-    [RemoteCall(To.Others, From = From.Master)]
+    [RemoteCall(To.Others, From = From.Master, Rate = Rate.Crowd)]
     private partial void RPC_SetCurrentHealth(float health);
 
-    [RemoteCall(To.All, From = From.Master)]
+    [RemoteCall(To.All, From = From.Master, Rate = Rate.Crowd)]
     private partial void DyingRPC();
 
-    [RemoteCall(To.Nearby, From = From.Master, Radius = AgentMotion.Radius)]
+    [RemoteCall(To.Nearby, From = From.Master, Rate = Rate.Crowd, Radius = AgentMotion.Radius)]
     private partial void RPC_Attack(PlayerEntity? victim);
 
     void OnRPC_TakeDamage(int damage, CallInfo call) => ApplyHit(damage, call);

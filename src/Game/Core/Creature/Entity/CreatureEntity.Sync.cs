@@ -20,26 +20,26 @@ public sealed partial class CreatureEntity
 
     internal void SetTamedStateLPC(PlayerRef reciever) => RPC_SetTamedState(reciever, creature.creatureStats.isTamed, creature.isPet, creature.creatureStats.masterNick ?? "");
 
-    [RemoteCall(To.Nearby, From = From.Master, Radius = AgentMotion.Radius, ReceiversOnly = true)]
+    [RemoteCall(To.Nearby, From = From.Master, Rate = Rate.Crowd, Radius = AgentMotion.Radius, ReceiversOnly = true)]
     private partial void RPC_SyncMotion(AgentMotion motion);
 
-    [RemoteCall(To.All, From = From.Master)]
+    [RemoteCall(To.All, From = From.Master, Rate = Rate.Crowd)]
     private partial void RPC_TeleportAtPoint(Vector3 currentPos);
 
-    [RemoteCall(To.All, From = From.Master)]
+    [RemoteCall(To.All, From = From.Master, Rate = Rate.Crowd)]
     private partial void RPC_SetRotation(float rotationY);
 
     /// <summary>The timers are in seconds from now.</summary>
-    [RemoteCall(To.Others, From = From.Master)]
+    [RemoteCall(To.Others, From = From.Master, Rate = Rate.Crowd)]
     private partial void RPC_SetInitialTimersAndState(float idleTime, float damagedTime, float madTime, float scaredTime, Creature.VisibleState visibleState);
 
-    [RemoteCall(To.Others, From = From.Master)]
+    [RemoteCall(To.Others, From = From.Master, Rate = Rate.Crowd)]
     private partial void RPC_SetTargetPlayerAll(bool isScary, PlayerEntity? player, BotController? bot);
 
-    [RemoteCall(To.Player, From = From.Master, ReceiversOnly = true)]
+    [RemoteCall(To.Player, From = From.Master, Rate = Rate.Crowd, ReceiversOnly = true)]
     private partial void RPC_SetTargetPlayer(PlayerRef target, bool isScary, PlayerEntity? player, BotController? bot);
 
-    [RemoteCall(To.Player, From = From.Master, ReceiversOnly = true)]
+    [RemoteCall(To.Player, From = From.Master, Rate = Rate.Crowd, ReceiversOnly = true)]
     private partial void RPC_SetTamedState(PlayerRef target, bool isTamed, bool isPet, string ownerNick);
 
     void OnRPC_SyncMotion(AgentMotion motion)

@@ -86,22 +86,22 @@ public sealed partial class CreatureEntity : AgentEntity
 
     protected override void SendDataRequest() => RPC_ResponseSpawnedData();
 
-    [RemoteCall(To.Master, From = From.Anyone)]
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Action)]
     private static partial void RPC_SpawnCreature(Runner? runner, int creatureId, Vector3Int spawnPosition);
 
-    [RemoteCall(To.Master, From = From.Anyone)]
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Action)]
     private static partial void RPC_SpawnPet(Runner? runner, int creatureId, Vector3Int spawnPosition);
 
-    [RemoteCall(To.Master, From = From.Anyone, ReceiversOnly = true)]
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Frequent, ReceiversOnly = true)]
     private partial void RPC_ResponseSpawnedData();
 
-    [RemoteCall(To.Player, From = From.Master, ReceiversOnly = true)]
+    [RemoteCall(To.Player, From = From.Master, Rate = Rate.Crowd, ReceiversOnly = true)]
     private partial void RPC_RecieveSpawnedData(PlayerRef target, int creatureId, float creatureHealth, bool isWasSpawnedNearPlayer, bool destroyOnDeath, AgentMotion motion);
 
-    [RemoteCall(To.All, From = From.Master)]
+    [RemoteCall(To.All, From = From.Master, Rate = Rate.Crowd)]
     private partial void RPC_Destroy();
 
-    [RemoteCall(To.Master, From = From.Anyone)]
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Action)]
     private partial void RPC_Despawn();
 
     static void OnRPC_SpawnCreature(int creatureId, Vector3Int spawnPosition, CallInfo call)

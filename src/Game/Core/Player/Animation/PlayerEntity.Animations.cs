@@ -46,10 +46,10 @@ public sealed partial class PlayerEntity
         SetPlayerAnimationTriggerLPC(HitTrigger);
     }
 
-    [RemoteCall(To.All, From = From.Owner)]
+    [RemoteCall(To.All, From = From.Owner, Rate = Rate.Action)]
     private partial void RPC_PlayPlayerAnimationAction(string value, bool showAnimationCamera);
 
-    [RemoteCall(To.All, From = From.Owner)]
+    [RemoteCall(To.All, From = From.Owner, Rate = Rate.Action)]
     private partial void RPC_SetPlayerAnimationTrigger(string value);
 
     void OnRPC_PlayPlayerAnimationAction(string value, bool showAnimationCamera)

@@ -28,8 +28,8 @@ public sealed partial class PlayerEntity
 
     public void UpdateLevel() => experience.UpdateLevel();
 
-    [RemoteCall(To.All, From = From.OwnerOrMaster)]
-    private partial void RPC_RecievePlayerExpRPC(int exp);
+    [RemoteCall(To.All, From = From.OwnerOrMaster, Rate = Rate.Frequent)]
+    private partial void RPC_RecievePlayerExpRPC([InRange(0, int.MaxValue)] int exp);
 
     void OnRPC_RecievePlayerExpRPC(int exp) => experience.Add(exp);
 

@@ -5,8 +5,6 @@ namespace Tamberlyn.Game;
 /// <summary>Who a player entity belongs to.</summary>
 public sealed partial class PlayerEntity
 {
-    const int MaxNicknameLength = 32;
-
     /// <summary>The input authority at the time of the spawn; a client could give it up later.</summary>
     PlayerRef owner;
     double pingStartTime;
@@ -18,30 +16,29 @@ public sealed partial class PlayerEntity
     public string Guid => NetworkManager.GetUserId(GetPlayer());
 
     /// <summary>The nickname that the player asks for. It is only read at the spawn.</summary>
-    [Networked(Capacity = MaxNicknameLength)] private partial string NetworkNickname { get; set; }
+    [Networked(Capacity = NicknameRules.MaxLength)] private partial string NetworkNickname { get; set; }
 
-    [Networked(Capacity = MaxNicknameLength, MasterOnly = true)] private partial string AssignedNickname { get; set; }
+    [Networked(Capacity = NicknameRules.MaxLength, MasterOnly = true)] private partial string AssignedNickname { get; set; }
 
     public PlayerRef GetPlayer() => owner;
 
     /// <summary>Whether this is the player with that user id. Saved creatures and vehicles have no id, so their owner is found by nickname.</summary>
     public bool Is(string? userId, string? nickname) => string.IsNullOrEmpty(userId) ? Nickname == nickname : Guid == userId;
 
-    /// <summary>Removes what would break a chat line or a console command.</summary>
-    internal static string CleanNickname(string nick) =>
-        NetworkString.Truncate(string.Concat(nick.Where(static character => character != ':' && !char.IsControl(character) && !char.IsWhiteSpace(character))), MaxNicknameLength);
-
     /// <summary>Sets the state that the other peers need at the spawn.</summary>
-    static void PrepareSpawn(NetworkObject spawned) => spawned.Get<PlayerEntity>()?.NetworkNickname = CleanNickname(PlayerSaveUtil.GetPlayerNick());
+    static void PrepareSpawn(NetworkObject spawned) => spawned.Get<PlayerEntity>()?.NetworkNickname = NicknameRules.Clean(PlayerSaveUtil.GetPlayerNick());
 
-    /// <summary>Appends a number if another player in the world has the nickname, because saves and commands identify players by it.</summary>
+    /// <summary>
+    /// Appends a number if another player in the world has the nickname, because saves and commands identify players by it, or one that looks like it,
+    /// because players do too.
+    /// </summary>
     string GetUnusedNickname(string nick)
     {
         const int MaxNumberLength = 3;
         var unused = nick;
         // The player's own entity from before a reconnection may still be there.
-        for (var number = 2; spawnedPlayers.Exists(other => other.Nickname.Equals(unused, StringComparison.OrdinalIgnoreCase) && other.Guid != Guid); number++)
-            unused = $"{NetworkString.Truncate(nick, MaxNicknameLength - MaxNumberLength)}{number}";
+        for (var number = 2; spawnedPlayers.Exists(other => NicknameRules.LooksLike(other.Nickname, unused) && other.Guid != Guid); number++)
+            unused = $"{NetworkString.Truncate(nick, NicknameRules.MaxLength - MaxNumberLength)}{number}";
         return unused;
     }
 
@@ -57,14 +54,14 @@ public sealed partial class PlayerEntity
                 NetworkManager.AddNetworkStageCallback(() => Runner?.Despawn(Object));
             return false;
         }
-        Nickname = CleanNickname(string.IsNullOrEmpty(AssignedNickname) ? NetworkNickname : AssignedNickname);
+        Nickname = NicknameRules.Clean(string.IsNullOrEmpty(AssignedNickname) ? NetworkNickname : AssignedNickname);
         if (Runner!.IsMaster)
             AssignedNickname = Nickname = GetUnusedNickname(Nickname);
         spawnedPlayers.Add(this);
         return true;
     }
 
-    void OnAssignedNicknameChanged(string previous, string current) => Nickname = CleanNickname(current);
+    void OnAssignedNicknameChanged(string previous, string current) => Nickname = NicknameRules.Clean(current);
 
     /// <summary>A diagnostic that logs the round-trip time to the master.</summary>
     public void CheckPingToMasterClientLPC()
@@ -73,10 +70,10 @@ public sealed partial class PlayerEntity
         RPC_CheckPingToMasterClient();
     }
 
-    [RemoteCall(To.Master, From = From.Owner)]
+    [RemoteCall(To.Master, From = From.Owner, Rate = Rate.Action)]
     private partial void RPC_CheckPingToMasterClient();
 
-    [RemoteCall(To.InputAuthority, From = From.Master)]
+    [RemoteCall(To.InputAuthority, From = From.Master, Rate = Rate.Action)]
     private partial void RPC_ResponseCheckPingToMasterClient();
 
     void OnRPC_CheckPingToMasterClient() => RPC_ResponseCheckPingToMasterClient();

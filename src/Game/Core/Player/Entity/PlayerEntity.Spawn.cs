@@ -36,8 +36,8 @@ public sealed partial class PlayerEntity
         savedBuilding = null;
     }
 
-    [RemoteCall(To.Others, From = From.Owner)]
-    private partial void Rpc_Initialize(int health, int thirst, int hunger, int air, int experience);
+    [RemoteCall(To.Others, From = From.Owner, Rate = Rate.Action)]
+    private partial void Rpc_Initialize(int health, int thirst, int hunger, int air, [InRange(0, int.MaxValue)] int experience);
 
     void OnRpc_Initialize(int health, int thirst, int hunger, int air, int experience) => SetStats(health, thirst, hunger, air, experience);
 

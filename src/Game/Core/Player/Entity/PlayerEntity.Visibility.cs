@@ -30,10 +30,10 @@ public sealed partial class PlayerEntity
 
     public void TurnIntoLPC(byte id) => RPC_TurnInto(id);
 
-    [RemoteCall(To.All, From = From.Owner)]
+    [RemoteCall(To.All, From = From.Owner, Rate = Rate.Action)]
     private partial void RPC_SetVisible(bool isVisible);
 
-    [RemoteCall(To.All, From = From.Owner)]
+    [RemoteCall(To.All, From = From.Owner, Rate = Rate.Action)]
     private partial void RPC_TurnInto(byte id);
 
     void OnRPC_SetVisible(bool isVisible) => stateData.visible = isVisible;

@@ -72,19 +72,19 @@ public sealed partial class PlayerEntity
     }
 
     /// <summary>Pushes the player on its own peer, where its movement is simulated.</summary>
-    [RemoteCall(To.InputAuthority, From = From.Master)]
-    public partial void RPC_Kick(Vector3 vector);
+    [RemoteCall(To.InputAuthority, From = From.Master, Rate = Rate.Frequent)]
+    public partial void RPC_Kick([InRange(-MaxKickForce, MaxKickForce)] Vector3 vector);
 
-    [RemoteCall(To.All, From = From.Anyone)]
+    [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Frequent)]
     private partial void RPC_TakeDamagePlayer(string attackerName, int damage, float direction, float force, DamageSound soundType, bool isIgnoreArmor, DamagerSource damagerSource);
 
-    [RemoteCall(To.Others, From = From.Owner)]
+    [RemoteCall(To.Others, From = From.Owner, Rate = Rate.Frequent)]
     internal partial void RPC_SyncHealth(int health);
 
-    [RemoteCall(To.All, From = From.Owner)]
-    private partial void RPC_HealPlayer(int value);
+    [RemoteCall(To.All, From = From.Owner, Rate = Rate.Frequent)]
+    private partial void RPC_HealPlayer([InRange(-ushort.MaxValue, ushort.MaxValue)] int value);
 
-    [RemoteCall(To.All, From = From.Owner)]
+    [RemoteCall(To.All, From = From.Owner, Rate = Rate.Action)]
     private partial void RPC_ChangeGodMode(bool value);
 
     void OnRPC_Kick(Vector3 vector)

@@ -52,15 +52,15 @@ public sealed partial class PlayerEntity
             DropItemsOnDeath();
     }
 
-    [RemoteCall(To.All, From = From.Owner)]
+    [RemoteCall(To.All, From = From.Owner, Rate = Rate.Action)]
     internal partial void RPC_DiePlayer();
 
-    [RemoteCall(To.InputAuthority, From = From.Anyone)]
+    [RemoteCall(To.InputAuthority, From = From.Anyone, Rate = Rate.Action)]
     private partial void RPC_UpdatePlayerDeadStateRequest();
 
     /// <summary>Also carries what else a late joiner sees of this player and has missed the calls for.</summary>
-    [RemoteCall(To.Player, From = From.Owner)]
-    private partial void RPC_UpdatePlayerDeadStateResponse(PlayerRef target, bool isDead, bool isVisible, bool hasGodMode, int experience, byte shapeId, bool hasShape);
+    [RemoteCall(To.Player, From = From.Owner, Rate = Rate.Action)]
+    private partial void RPC_UpdatePlayerDeadStateResponse(PlayerRef target, bool isDead, bool isVisible, bool hasGodMode, [InRange(0, int.MaxValue)] int experience, byte shapeId, bool hasShape);
 
     void OnRPC_DiePlayer()
     {

@@ -53,13 +53,13 @@ public sealed partial class PlayerEntity
     /// <summary>Asks the master for the fixed respawn point. It only answers in a world that enforces one.</summary>
     public void TeleportPlayerToRespawnLPC() => RPC_TeleportPlayerToRespawn();
 
-    [RemoteCall(To.All, From = From.Owner)]
+    [RemoteCall(To.All, From = From.Owner, Rate = Rate.Action)]
     internal partial void RPC_ReviwePlayer();
 
-    [RemoteCall(To.Master, From = From.Owner)]
+    [RemoteCall(To.Master, From = From.Owner, Rate = Rate.Action)]
     private partial void RPC_TeleportPlayerToRespawn();
 
-    [RemoteCall(To.InputAuthority, From = From.Master)]
+    [RemoteCall(To.InputAuthority, From = From.Master, Rate = Rate.Action)]
     internal partial void RPC_TeleportToRespawnResponse(Vector3 position, Vector2 rotation);
 
     /// <summary>Leaving teleports the player to the vehicle's exit, which must not replace the respawn position.</summary>

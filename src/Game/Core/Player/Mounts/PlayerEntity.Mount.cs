@@ -65,19 +65,19 @@ public sealed partial class PlayerEntity
 
     static Vector3Int Round(Vector3 point) => Vector3Int.Truncate(Vector3.Round(point));
 
-    [RemoteCall(To.Master, From = From.Owner)]
+    [RemoteCall(To.Master, From = From.Owner, Rate = Rate.Action)]
     private partial void RPC_MountCreature(CreatureEntity? creature);
 
-    [RemoteCall(To.Others, From = From.Master)]
+    [RemoteCall(To.Others, From = From.Master, Rate = Rate.Action)]
     private partial void RPC_ConfirmMountCreature(CreatureEntity? creature);
 
-    [RemoteCall(To.Player, From = From.Master)]
+    [RemoteCall(To.Player, From = From.Master, Rate = Rate.Action)]
     private partial void RPC_SetMount(PlayerRef target, CreatureEntity? creature);
 
-    [RemoteCall(To.All, From = From.Owner)]
+    [RemoteCall(To.All, From = From.Owner, Rate = Rate.Frequent)]
     private partial void RPC_SyncMount(Vector3 position);
 
-    [RemoteCall(To.All, From = From.OwnerOrMaster)]
+    [RemoteCall(To.All, From = From.OwnerOrMaster, Rate = Rate.Action)]
     private partial void RPC_Dismount();
 
     void OnRPC_MountCreature(CreatureEntity? creature)

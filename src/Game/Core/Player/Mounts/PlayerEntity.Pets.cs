@@ -23,7 +23,7 @@ public sealed partial class PlayerEntity
             RPC_TameCreature(creature);
     }
 
-    [RemoteCall(To.All, From = From.Owner)]
+    [RemoteCall(To.All, From = From.Owner, Rate = Rate.Action)]
     private partial void RPC_TameCreature(CreatureEntity? entity);
 
     void OnRPC_TameCreature(CreatureEntity? entity)

@@ -24,10 +24,10 @@ public sealed partial class PlayerEntity
             SpawnedTransport.DespawnSelf();
     }
 
-    [RemoteCall(To.All, From = From.Owner)]
+    [RemoteCall(To.All, From = From.Owner, Rate = Rate.Action)]
     public partial void UseVehicleRpc(VehicleEntity? vehicle);
 
-    [RemoteCall(To.All, From = From.Owner)]
+    [RemoteCall(To.All, From = From.Owner, Rate = Rate.Action)]
     public partial void LeaveVehicleRpc();
 
     /// <summary>Leaves the vehicle on this peer.</summary>

@@ -7,17 +7,17 @@ public sealed partial class PlayerEntity
 {
     bool isFriendsSynced;
 
-    [RemoteCall(To.InputAuthority, From = From.Anyone)]
+    [RemoteCall(To.InputAuthority, From = From.Anyone, Rate = Rate.Rare)]
     internal partial void RPC_ReceiveFriendRequest(string guid);
 
-    [RemoteCall(To.InputAuthority, From = From.Anyone)]
+    [RemoteCall(To.InputAuthority, From = From.Anyone, Rate = Rate.Rare)]
     internal partial void RPC_AddFriend(string guid);
 
-    [RemoteCall(To.InputAuthority, From = From.Anyone)]
+    [RemoteCall(To.InputAuthority, From = From.Anyone, Rate = Rate.Rare)]
     internal partial void RPC_RemoveFriend(string guid);
 
     /// <summary>Asks for the changes that were queued while the sender was absent.</summary>
-    [RemoteCall(To.InputAuthority, From = From.Anyone)]
+    [RemoteCall(To.InputAuthority, From = From.Anyone, Rate = Rate.Rare)]
     internal partial void RPC_SendFriendTestRequest();
 
     void OnRPC_ReceiveFriendRequest(string guid, CallInfo call) => GetSocialManagerFor(guid, call)?.AddRequest(guid);

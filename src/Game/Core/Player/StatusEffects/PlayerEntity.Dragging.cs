@@ -28,10 +28,10 @@ public sealed partial class PlayerEntity
             BreakDraggingPlayerLPC();
     }
 
-    [RemoteCall(To.All, From = From.Anyone)]
-    private partial void RPC_UpdateDraggingPlayer(Vector3 direction);
+    [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Frequent)]
+    private partial void RPC_UpdateDraggingPlayer([InRange(-MaxDragSpeed, MaxDragSpeed)] Vector3 direction);
 
-    [RemoteCall(To.All, From = From.Anyone)]
+    [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Action)]
     private partial void RPC_BreakDragging();
 
     void OnRPC_UpdateDraggingPlayer(Vector3 direction, CallInfo call)

@@ -21,16 +21,16 @@ public sealed partial class VehicleEntity
 
     public void SetLightLPC() => SetLightsRPC(!state.bLight);
 
-    [RemoteCall(To.All, From = From.Anyone)]
+    [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Action)]
     public partial void HornRPC();
 
-    [RemoteCall(To.All, From = From.Anyone)]
+    [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Action)]
     private partial void SetSignalRPC(bool isOn);
 
-    [RemoteCall(To.All, From = From.Anyone)]
+    [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Action)]
     private partial void SetAlarmRPC(bool isOn);
 
-    [RemoteCall(To.All, From = From.Anyone)]
+    [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Action)]
     private partial void SetLightsRPC(bool isOn);
 
     static void SetPlaying(AudioSource? source, bool isPlaying)

@@ -34,7 +34,7 @@ public sealed partial class VehicleEntity
             return;
         var rotation = Angles.FromEuler(0, float.IsFinite(save.eulerRot.Y) ? save.eulerRot.Y : 0, 0);
         SpawnEntity(save.id, save.pos, rotation, owner: null,
-            vehicle => (vehicle.OwnerName, vehicle.NetworkDurability) = (PlayerEntity.CleanNickname(save.ownerName ?? ""), save.durability));
+            vehicle => (vehicle.OwnerName, vehicle.NetworkDurability) = (NicknameRules.Clean(save.ownerName ?? ""), save.durability));
     }
 
     /// <summary>Searches outwards from the position, at its height, for room with a margin of one block. The result is one block higher.</summary>
@@ -83,7 +83,7 @@ public sealed partial class VehicleEntity
             prepare(vehicle);
         }, owner);
 
-    [RemoteCall(To.Master, From = From.Anyone)]
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Action)]
     private static partial void SpawnVehicleRPC(Runner? runner, string vehicleId, Vector3 pos);
 
     static void OnSpawnVehicleRPC(string vehicleId, Vector3 pos, CallInfo call)

@@ -1,7 +1,9 @@
+using Tamberlyn.Session;
+
 namespace Tamberlyn.Game;
 
 /// <summary>Everything a peer needs to create and move a tornado. Positions and directions are (x, z).</summary>
-public readonly record struct TornadoState(int Id, Vector2 Position, Vector2 Direction, float Speed, float MaxStepUp, float Size, bool CanClimbMountains)
+public readonly record struct TornadoState(int Id, Vector2 Position, Vector2 Direction, float Speed, float MaxStepUp, float Size, bool CanClimbMountains) : ICallArgument
 {
     public const int MaxTornados = 16;
 

@@ -1,3 +1,5 @@
+using Tamberlyn.Session;
+
 namespace Tamberlyn.Game;
 
 /// <summary>Builds the terrain height map from the world settings.</summary>
@@ -40,6 +42,7 @@ public sealed partial class WorldEntity
     {
         if (Enum.IsDefined(size))
             WorldConstants.SetWorldSizeInChunks(16 << (int)size);
+        WorldBounds.Width = WorldConstants.WorldBlockSizeX;
         FaceUtil.InitWorldEdgedBlockIds();
     }
 

@@ -11,8 +11,8 @@ public sealed partial class WorldEntity
     static readonly TimeSpan MergeBudget = TimeSpan.FromMilliseconds(25);
 
     /// <summary>Chests and scripts can only be checked once the world's size is set, so they wait here.</summary>
-    readonly List<(Vector3Int Cell, ulong[] Slots)> downloadedChests = [];
-    readonly List<(Vector3Int Cell, string Script)> downloadedScripts = [];
+    ChestSave?[] downloadedChests = [];
+    (int Index, string Text)[] downloadedScripts = [];
 
     static LocalizationData Texts => LocalizationManager.GetLocalizeData();
 
@@ -20,14 +20,14 @@ public sealed partial class WorldEntity
     internal WorldDownload CopyForDownload() => new(
         CopyLocked(IsBasedOnSnapshot ? changedDuringPlayBlocks : blocks),
         CopyLocked(IsBasedOnSnapshot ? changedDuringPlayRotations : rotations),
-        [.. chestSaveDictionary],
-        [.. MechanismsSystem.Instance?.scripts ?? new Dictionary<Vector3Int, string>()]);
+        [.. chestSaveDictionary.Select(static entry => new ChestSave(entry.Key, entry.Value.inventory))],
+        MechanismsSystem.Instance?.GetScriptsSave() ?? []);
 
-    /// <summary>Stores a chest that the master has sent.</summary>
-    internal void StoreChest(Vector3Int cell, ulong[] slots)
+    /// <summary>Stores a chest that comes from the master or a save.</summary>
+    internal void StoreChest(Vector3Int cell, InventorySave?[]? slots)
     {
         if (!BlockUtil.IsOutsideWorld(cell))
-            chestSaveDictionary[cell] = new ChestSave(cell, NetworkManager.Des(slots));
+            chestSaveDictionary[cell] = new ChestSave(cell, slots is null ? null : Array.ConvertAll(slots, static slot => slot ?? InventorySave.FromSlot(null)));
     }
 
     async Task DownloadWorld()
@@ -111,22 +111,27 @@ public sealed partial class WorldEntity
         void OnRotations(byte[] data) => receivedRotations ??= TaskProxy.Run(() => BinarySerializer.Deserialize<object[]>(data));
     }
 
+    /// <summary>Unlike the cells, these are small enough to be read between two frames.</summary>
     async Task DownloadChestsAndScripts(NetworkManager hub, WorldDownloadSize size)
     {
-        hub.OnRecievePropertyChestEvent += OnChest;
-        hub.OnRecievePropertyScriptEvent += OnScript;
-        if (size.Chests > 0)
+        var (hasChests, hasScripts) = (size.Chests == 0, size.Scripts == 0);
+        hub.OnRecievePropertyRotationsProgress += OnProgress;
+        hub.OnRecievePropertyChestEvent += OnChests;
+        hub.OnRecievePropertyScriptEvent += OnScripts;
+        if (!hasChests)
             NetworkManager.SendPropertyChestDataRequest();
-        await WaitForStage("chests", () => downloadedChests.Count >= size.Chests);
-        if (size.Scripts > 0)
+        if (!hasScripts)
             NetworkManager.SendPropertyScriptDataRequest();
-        await WaitForStage("scripts", () => downloadedScripts.Count >= size.Scripts);
-        hub.OnRecievePropertyChestEvent -= OnChest;
-        hub.OnRecievePropertyScriptEvent -= OnScript;
+        await WaitForStage("chests and scripts", () => hasChests && hasScripts);
+        hub.OnRecievePropertyRotationsProgress -= OnProgress;
+        hub.OnRecievePropertyChestEvent -= OnChests;
+        hub.OnRecievePropertyScriptEvent -= OnScripts;
 
-        void OnChest(Vector3Int cell, ulong[] slots) => downloadedChests.Add((cell, slots));
+        void OnProgress(float progress) => lastProgressTime = Time.RealTimeSeconds;
 
-        void OnScript(Vector3Int cell, string script) => downloadedScripts.Add((cell, script));
+        void OnChests(byte[] data) => (downloadedChests, hasChests) = (BinarySerializer.Deserialize<ChestSave?[]>(data), true);
+
+        void OnScripts(byte[] data) => (downloadedScripts, hasScripts) = (BinarySerializer.Deserialize<(int, string)[]>(data), true);
     }
 
     Task MergeBlocks(Dictionary<int, ushort> cells, bool cacheChanged)

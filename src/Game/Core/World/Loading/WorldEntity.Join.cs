@@ -52,12 +52,11 @@ public sealed partial class WorldEntity
 
     void ApplyDownloadedRecords()
     {
-        foreach (var (cell, slots) in downloadedChests)
-            StoreChest(cell, slots);
-        foreach (var (cell, script) in downloadedScripts)
-            MechanismsSystem.Instance?.AddScript(script, cell);
-        downloadedChests.Clear();
-        downloadedScripts.Clear();
+        foreach (var chest in downloadedChests)
+            if (chest is not null)
+                StoreChest(new Vector3Int(chest.positionX, chest.positionY, chest.positionZ), chest.inventory);
+        MechanismsSystem.Instance?.LoadScripts(downloadedScripts);
+        (downloadedChests, downloadedScripts) = ([], []);
     }
 
     async Task WaitForStage(string subject, Func<bool> isDone)

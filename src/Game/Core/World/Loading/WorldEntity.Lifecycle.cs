@@ -1,3 +1,5 @@
+using Tamberlyn.Session;
+
 namespace Tamberlyn.Game;
 
 /// <summary>Creation and destruction, and the wait for the session's settings that precedes the loading sequence.</summary>
@@ -29,6 +31,7 @@ public sealed partial class WorldEntity
         IsGameReady = false;
         OnGameReadyEvent = OnDayLightEvent = null;
         Instance = null;
+        WorldBounds.Width = 0;
     };
 
     /// <summary>The world has no session, so it waits for no settings.</summary>

@@ -14,8 +14,8 @@ public sealed partial class WorldEntity
             if (player is not null)
                 playerSaveDictionary[id] = player;
         foreach (var (cell, chest) in state.Chests)
-            if (chest is not null && !BlockUtil.IsOutsideWorld(cell))
-                chestSaveDictionary[cell] = new ChestSave(cell, chest.inventory is { } slots ? Array.ConvertAll(slots, static slot => slot ?? InventorySave.FromSlot(null)) : null);
+            if (chest is not null)
+                StoreChest(cell, chest.inventory);
         if (!deleteCreaturesOnStart)
             LoadCreatures(state);
         LoadCharacters(state);

@@ -1,0 +1,55 @@
+using System.Globalization;
+using System.Text;
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Which nicknames players can have, and which of them look alike.</summary>
+static class NicknameRules
+{
+    public const int MaxLength = 32;
+
+    /// <summary>Letters and symbols without a shape, and marks that only change how their neighbours are joined.</summary>
+    const string Invisible = "\u034F\u115F\u1160\u17B4\u17B5\u180B\u180C\u180D\u180F\u2800\u3164\uFFA0";
+
+    /// <summary>Lower-case letters and digits, each pair followed by what they are taken for.</summary>
+    static readonly Dictionary<char, char> lookAlikes = CreateLookAlikes(
+        ("a", "аαɑ"), ("b", "ЬьϐƄ"), ("c", "сϲⅽ"), ("d", "ԁ"), ("e", "еҽє"), ("g", "ɡց"), ("h", "һհ"), ("i", "l1|іιıӏ!"), ("j", "јϳ"), ("k", "кκ"), ("m", "м"),
+        ("n", "ո"), ("o", "0оοօ"), ("p", "рρ"), ("q", "ԛ"), ("r", "г"), ("s", "ѕ5"), ("t", "тτ"), ("u", "υս"), ("v", "νѵ"), ("w", "ԝω"), ("x", "хχ"), ("y", "уγү"), ("z", "2"));
+
+    /// <summary>Removes what would break a chat line or a console command, and what nobody can see.</summary>
+    public static string Clean(string nick)
+    {
+        var visible = new StringBuilder();
+        foreach (var rune in nick.EnumerateRunes())
+            if (IsVisible(rune))
+                visible.Append(rune);
+        return NetworkString.Truncate(visible.ToString(), MaxLength);
+    }
+
+    /// <summary>Whether a reader could take one for the other: they differ only in case, accents, width, or letters such as the Latin and the Cyrillic a.</summary>
+    public static bool LooksLike(string nick, string other) => GetSkeleton(nick) == GetSkeleton(other);
+
+    static bool IsVisible(Rune rune) => rune.Value != ':' && rune != Rune.ReplacementChar && !Rune.IsWhiteSpace(rune) && !IsVariationSelector(rune) && !Invisible.Contains(rune.ToString(), StringComparison.Ordinal)
+        && Rune.GetUnicodeCategory(rune) is not (UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.PrivateUse or UnicodeCategory.OtherNotAssigned);
+
+    static bool IsVariationSelector(Rune rune) => rune.Value is >= 0xFE00 and <= 0xFE0F or >= 0xE0100 and <= 0xE01EF;
+
+    static string GetSkeleton(string nick)
+    {
+        var skeleton = new StringBuilder();
+        foreach (var letter in nick.Normalize(NormalizationForm.FormKD).ToLowerInvariant())
+            if (letter is < '\u0300' or > '\u036F')
+                skeleton.Append(lookAlikes.GetValueOrDefault(letter, letter));
+        return skeleton.ToString();
+    }
+
+    static Dictionary<char, char> CreateLookAlikes(params ReadOnlySpan<(string Letter, string Others)> groups)
+    {
+        var map = new Dictionary<char, char>();
+        foreach (var (letter, others) in groups)
+            foreach (var other in others)
+                map[other] = letter[0];
+        return map;
+    }
+}
