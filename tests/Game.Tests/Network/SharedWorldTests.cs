@@ -81,6 +81,23 @@ public class SharedWorldTests : MultiplayerTest
     }
 
     [Fact]
+    public void Guests_of_a_players_own_copy_of_a_ready_made_world_see_it_with_the_players_changes()
+    {
+        var host = StartPlayer("host");
+        var stem = Path.Combine(Directory.CreateDirectory(Path.Combine(host.DataFolder, "Save")).FullName, WorldName);
+        File.Copy(Path.Combine(Assets.Root, "Worlds", "CastleTown.inf"), stem + ".inf");
+        File.WriteAllBytes(stem + ".dat", RecordFile.Encode(new WorldSave { snapshotName = "castle_town" }));
+        host.Restart("--server", ServerAddress, "--world", $"name={WorldName}", "--host");
+        host.Drive("wait-for world = ready");
+        var home = host.Read("cell");
+        host.AnchorAt(home);
+        host.Drive("fill ~4 ~ ~4 ~6 ~2 ~6 stone 3");
+        var guest = Join();
+        guest.AnchorAt(home);
+        WaitForSameHash(host, guest);
+    }
+
+    [Fact]
     public void A_guest_arrives_under_a_grey_sky_in_rain_and_far_from_the_host_meets_animals_and_gets_the_stone_that_it_mines()
     {
         var host = Host("seed=7 size=small biome=MixedForest mode=Survival");

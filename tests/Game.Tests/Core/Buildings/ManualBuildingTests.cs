@@ -89,6 +89,7 @@ public class ManualBuildingTests : SurvivalTest
         Drive("balance gold 500\nexpect no object NewBuildingsMark\nclick object starterHut_action\nwait 0.1\nkey End\nwait-for building = completed\nwait 0.1\nkey Enter");
         Drive($"wait-for \"{LocalizationManager.GetLocalizeData().reachLevelNotification.Replace("{0}", "2")}\"\nclick object Ok\nwait-for object NewBuildingsMark\nwait 0.3");
         Drive("key N\nclick object farmhouse_action\nwait-for object ConfirmPlacing\nexpect no object NewBuildingsMark");
+        Drive("return-to-game\nexpect building = none\nkey Escape\nwait-for object PauseMenu/Leave");
     }
 
     [Fact]
