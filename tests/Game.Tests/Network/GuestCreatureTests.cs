@@ -62,4 +62,24 @@ public class GuestCreatureTests : GuestTest
         RunFrames(2);
         Assert.InRange(rider.playerNick.Transform.Position.Y - rider.Mount!.Model.riderHolder!.Position.Y, 1.2f, 2.2f);
     }
+
+    [Fact]
+    public void After_the_first_day_predators_arrive_around_a_guest_as_they_do_around_the_host()
+    {
+        var host = Host("seed=7 size=small biome=Hell type=Flat");
+        Join();
+        var home = PlayerCell;
+        var findPredators = () => CreatureSystem.AllActiveCreatures.Where(creature => creature.IsDangerous() && !creature.IsBird && creature.Position.Y >= home.Y - 2);
+        var (near, far) = ($"{home.X} {home.Y} {home.Z}", $"{(home.X + 128) % 256} {home.Y} {home.Z}");
+        host.AnchorAt($"{(home.X + 64) % 256} {home.Y} {(home.Z + 128) % 256}");
+        Drive($"teleport {near}");
+        RunUntil(static () => CreatureSystem.AllActiveCreatures.Count > 0);
+        Assert.Empty(findPredators());
+
+        host.Drive("console \"pass_time 24\"");
+        Drive($"teleport {far}");
+        RunUntil(() => host.Read($"position-of {Player.Nickname}").StartsWith(far.Split(' ')[0], StringComparison.Ordinal));
+        Drive($"teleport {near}");
+        RunUntil(() => findPredators().Any());
+    }
 }

@@ -13,6 +13,7 @@ static class CreatureDriveCommands
         RegisterAction("hit KIND DAMAGE", static (entity, line) => entity.TakeDamageForceLPC(line.Integer(2), 0, 0));
         RegisterAction("tame KIND", static (entity, _) => DriveArguments.Player.TameCreatureLPC(entity));
         RegisterAction("mount KIND", static (entity, _) => DriveArguments.Player.MountCreatureLPC(entity));
+        RegisterAction("aim-at KIND", static (entity, _) => PlayerDriveCommands.LookAt(entity.creature.Center));
         DriveCommands.RegisterAction("pet KIND", static line =>
         {
             var kind = ReadKind(line);

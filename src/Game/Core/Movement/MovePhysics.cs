@@ -14,6 +14,9 @@ public static class MovePhysics
     /// <summary>Distance kept between an entity and a block.</summary>
     const float SkinWidth = 0.0002f;
 
+    /// <summary>A body that moves less than this in a physics step is stopped.</summary>
+    const float MinSlide = 0.001f;
+
     /// <summary>Deceleration of the external velocity on the ground, in blocks per second squared.</summary>
     const float Friction = 8;
 
@@ -116,7 +119,11 @@ public static class MovePhysics
     /// <summary>Clamps the displacement against blocks, X then Z, and applies ground friction to the external velocity.</summary>
     public static Vector3 CalculateCollisionXZ(IMoveable moveable, Vector3 displacement)
     {
-        displacement = ClampDisplacementXZ(moveable.Position, moveable.Size, displacement, moveable.MoveState == MoveState.Fly);
+        var isFlying = moveable.MoveState == MoveState.Fly;
+        var wanted = displacement;
+        displacement = ClampDisplacementXZ(moveable.Position, moveable.Size, wanted, isFlying);
+        if (FindWayAroundCorner(moveable, wanted, displacement) is { } sideways)
+            displacement = ClampDisplacementXZ(moveable.Position, moveable.Size, sideways, isFlying);
         if (moveable.IsGrounded)
             moveable.WorldVelocity = moveable.WorldVelocity with
             {
@@ -124,6 +131,27 @@ public static class MovePhysics
                 Z = MoveTowards(moveable.WorldVelocity.Z, 0, Friction * Time.PhysicsDelta),
             };
         return displacement;
+    }
+
+    /// <summary>
+    /// A body whose shoulder is stopped by the edge of a doorway moves towards the middle of its cell instead. Without this, a crowd at a gate
+    /// would push each other off the line on which they fit through.
+    /// </summary>
+    /// <returns>Null if the body is not stopped, or if the whole cell ahead is blocked.</returns>
+    static Vector3? FindWayAroundCorner(IMoveable moveable, Vector3 wanted, Vector3 actual)
+    {
+        var (ahead, side) = MathF.Abs(wanted.X) > MathF.Abs(wanted.Z) ? (0, 2) : (2, 0);
+        var speed = MathF.Abs(wanted[ahead]);
+        if (speed < MinSlide || MathF.Abs(actual[ahead]) >= MinSlide)
+            return null;
+        var feet = Vector3Int.CellOf(moveable.Position + Vector3.UnitY * SkinWidth);
+        var step = MathF.Sign(wanted[ahead]);
+        var next = feet + (ahead == 0 ? new Vector3Int(step, 0, 0) : new Vector3Int(0, 0, step));
+        if (!CharacterPathFinding.IsCanPass(next, moveable))
+            return null;
+        var result = Vector3.Zero;
+        result[side] = Math.Clamp((side == 0 ? feet.X : feet.Z) - moveable.Position[side], -speed, speed);
+        return result;
     }
 
     internal static Vector3 ClampDisplacementXZ(Vector3 feet, Vector3 size, Vector3 displacement, bool isFlying = false)

@@ -119,9 +119,14 @@ static class PlayerDriveCommands
 
     static IEnumerator Aim(Vector3 target)
     {
+        LookAt(target);
+        yield return null;
+    }
+
+    internal static void LookAt(Vector3 target)
+    {
         var direction = Vector3.Normalize(target - Player.camera!.Transform.Position);
         Player.ForceRotate(MathF.Atan2(direction.X, direction.Z) / Angles.ToRadians, MathF.Asin(direction.Y) / Angles.ToRadians);
-        yield return null;
     }
 
     /// <summary>A small block, such as a button, does not reach the center of its cell.</summary>
