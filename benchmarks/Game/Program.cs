@@ -28,6 +28,8 @@ else if (args is ["builder", ..])
     BuilderReport.Run(hasDriver: args is [_, "window"]);
 else if (args is ["buildings", ..])
     BuildingReport.Run(hasDriver: args is [_, "window"]);
+else if (args is ["balance", ..])
+    BalanceReport.Run();
 else if (args is ["drops", ..])
     DropReport.Run();
 else if (args is ["sound", ..])

@@ -101,7 +101,7 @@ public class RestartTests : MultiplayerTest
     static void BuyInWorld(GameProcess game)
     {
         game.Drive("""
-            balance gold 1000
+            balance gold 1670
             click object Play
             wait 0.3
             click object Template_castle_town

@@ -2,13 +2,15 @@ namespace Tamberlyn.Game.Tests.Monetization;
 
 public class WorldShopTests : RealGameTest
 {
+    static int CratePrice => GameDataBase.Instance.equipmentItemDataList[0].currency.amount;
+
     [Fact]
     public void An_item_pack_is_paid_for_only_if_it_fits_and_a_pet_only_once()
     {
         EnterWorld($"{FlatWorld} mode=survival");
-        Drive("""
+        Drive($"""
             wait-for loaded = true
-            balance gold 1000
+            balance gold {CratePrice + 840}
             key L
             wait 0.2
             click object miner_crate
@@ -60,12 +62,12 @@ public class WorldShopTests : RealGameTest
     }
 
     [Theory]
-    [InlineData(false, 1000)]
-    [InlineData(true, 840)]
-    public void A_crash_refunds_an_item_pack_unless_its_items_were_saved(bool isSaved, int goldAfterCrash)
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_crash_refunds_an_item_pack_unless_its_items_were_saved(bool isSaved)
     {
         EnterWorld($"{FlatWorld} mode=survival");
-        Drive("wait-for loaded = true\nbalance gold 1000");
+        Drive($"wait-for loaded = true\nbalance gold {CratePrice + 840}");
         Begin(static () => Task.FromResult(WorldPurchase.TryBuy(GameDataBase.Instance.equipmentItemDataList[0], Player)));
         if (isSaved)
             RunUntil(static () => PlayerPrefs.GetInt(WorldPurchase.GetRefundKey(CurrencyType.Gold)) == 0);
@@ -76,7 +78,7 @@ public class WorldShopTests : RealGameTest
         {
             PlayerPrefs.Close();
             WorldPurchase.RefundUnsaved();
-            Assert.Equal(goldAfterCrash, CurrencyManager.GetCurrency(CurrencyType.Gold));
+            Assert.Equal(isSaved ? 840 : CratePrice + 840, CurrencyManager.GetCurrency(CurrencyType.Gold));
         }
     }
 

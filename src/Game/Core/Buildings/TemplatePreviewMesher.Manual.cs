@@ -24,11 +24,17 @@ public sealed partial class TemplatePreviewMesher
     Routine? buildingRoutine;
     float lastBuildTime = float.NegativeInfinity;
 
+    /// <summary>The blocks of the building that stood there before the player began.</summary>
+    int standingCount;
+
     /// <summary>Raised when the completion orbit ends.</summary>
     public event Action? OnSuccessfulManualBuild;
 
     /// <summary>Raised with the placed share of the blocks, from 0 to 1.</summary>
     public event Action<float>? OnBlockPlaced;
+
+    /// <summary>The share of the building that was left for the player to build, from 0 to 1. Only that much of its experience is earned.</summary>
+    public float BuiltShare { get; private set; } = 1;
 
     public bool IsManualActive => buildingRoutine is not null;
 
@@ -38,10 +44,18 @@ public sealed partial class TemplatePreviewMesher
     public void StartManualBuilding(string title, Currency price)
     {
         CleanUp(unsubscribe: false);
+        CountStandingBlocks();
         Hub?.manualProgressView.Show(title, price);
         UpdateProgressBar();
         currentBlock = Player is { } player ? GetClosestBlockNum(AnyDistanceSquared, player.Transform.Position) : 0;
         buildingRoutine = StartRoutine(BuildManually());
+    }
+
+    /// <summary>Call it before the first block is placed.</summary>
+    public void CountStandingBlocks()
+    {
+        standingCount = _blocks.Count(IsInWorld);
+        UpdateBuiltShare();
     }
 
     public void StopManualBuilding()
@@ -137,6 +151,8 @@ public sealed partial class TemplatePreviewMesher
             if (IsInWorld(block))
                 ghost.MarkPlaced(block);
     }
+
+    void UpdateBuiltShare() => BuiltShare = 1 - (float)standingCount / Math.Max(_blocks.Count, 1);
 
     static bool IsSolid(Vector3Int cell) => !BlockUtil.IsOutsideWorld(cell) && BlockProvider.Get(cell) is var id && !BlockUtil.IsAir(id)
         && BlockDataBase.Get(id) is { passability: BlockPassability.NotPassable };

@@ -12,6 +12,7 @@ public sealed partial class TemplatePreviewMesher
             // The last index would mark the building as finished.
             lastOrdered = Math.Min(mesher.GetLastOrdered(), mesher._blocks.Count - 2),
             rotation = mesher._rotation,
+            standing = mesher.standingCount,
         }
         : new();
 
@@ -43,6 +44,8 @@ public sealed partial class TemplatePreviewMesher
         RecalculateProgress();
         ManualBuildingCardView.Instance?.ResumeBuilding(product);
         StartManualBuilding(product.GetTitleText(), product.currency);
+        standingCount = Math.Clamp(save.standing, 0, _blocks.Count);
+        UpdateBuiltShare();
         if (save.lastOrdered < _blocks.Count - 1)
             SetLastOrdered(save.lastOrdered);
         else

@@ -3,7 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>Gold for time spent in the game. Each step is ready some minutes after the previous one was claimed, and every run starts at the first.</summary>
 public static class TimeRewardManager
 {
-    static readonly (int Minutes, int Gold)[] steps = [(5, 10), (10, 20), (15, 30), (20, 40), (30, 50), (45, 75), (60, 100)];
+    internal static readonly (int Minutes, int Gold)[] steps = [(5, 10), (10, 20), (15, 30), (20, 40), (30, 50), (45, 75), (60, 100)];
 
     static int currentStep;
     static DateTimeOffset startTime = TimeManager.Now;

@@ -78,6 +78,8 @@ public sealed partial class ManualBuildingCardView
             return;
         }
         EndChoosing();
+        if (!Mesher.IsManualActive)
+            Mesher.CountStandingBlocks();
         Mesher.BuildStructure(Mesher.Rotation);
         TeleportPlayerToSafePosition(data.structure!);
         Mesher.ConfirmCompleteBuilding();
@@ -184,7 +186,7 @@ public sealed partial class ManualBuildingCardView
     void HandleSuccessfulBuild()
     {
         var previousLevel = Player.GetLevel();
-        Player.AddExpirience(data!.expOnBuild);
+        Player.AddExpirience((int)MathF.Round(data!.expOnBuild * Mesher.BuiltShare));
         var level = Player.GetLevel();
         var unlocked = GameDataBase.Instance.GetBuildingsListIncludeActiveAddons()
             .FindAll(building => building.canBeBuildAsManual && building.requiredLevel > previousLevel && building.requiredLevel <= level);

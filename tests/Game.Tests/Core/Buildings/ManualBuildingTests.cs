@@ -126,4 +126,27 @@ public class ManualBuildingTests : SurvivalTest
         Drive($"key Enter\nwait-for building = none\nexpect gold = {500 - hut.currency.amount}\nexpect block {cell.X} {cell.Y} {cell.Z} = plankBirch");
         Assert.True(MeasureSpeed() > 1);
     }
+
+    [Fact]
+    public void Repairing_a_finished_building_earns_only_the_experience_for_the_missing_blocks()
+    {
+        EnterSurvival();
+        var hut = GameDataBase.Instance.buildingsItemDataList.Single(static building => building.id == "starterHut");
+        Drive("balance gold 5000\nkey N\nclick object starterHut_action\nwait 0.1\nkey Enter\nwait-for building = manual");
+        var (origin, last) = (Mesher.GetBuildPos(), Mesher.GetCell(Mesher._blocks[^1]));
+        Drive("key End");
+        Finish();
+        NetworkManager.SendUpdateBlockOthers(last, 0, BlockDataBase.EmptyID, dropReplaced: false);
+
+        var experience = State.exp;
+        Mesher.ShowPreview(hut, origin, placementMode: false);
+        Mesher.HidePreviewManual();
+        ManualBuildingCardView.Instance!.ResumeBuilding(hut);
+        Mesher.StartManualBuilding(hut.GetTitleText(), hut.currency);
+        Drive("wait 0.2\nkey End");
+        Finish();
+        Assert.InRange(State.exp - experience, 0, hut.expOnBuild / 5);
+
+        static void Finish() => Drive("wait-for object BuildingCompletedOk\nclick object BuildingCompletedOk\nwait-for building = none\nwait 0.3");
+    }
 }

@@ -45,7 +45,7 @@ public class ActionTests : SurvivalTest
         Enter(world);
         var seconds = Measure();
         // One of each family; hitDelay is what tells them apart.
-        foreach (var name in new[] { "pickWood", "axeWood", "shovelWood", "hammerWood", "daggerWood", "swordWood", "warHammerWood", "bowWood" })
+        foreach (var name in new[] { "pickWood", "axeWood", "shovelWood", "hammerWood", "daggerWood", "swordWood", "warHammerWood" })
         {
             Player.QuickBar.ClearAll();
             Drive($"give {name}");

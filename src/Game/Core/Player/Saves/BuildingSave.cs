@@ -14,4 +14,7 @@ public sealed class BuildingSave
 
     /// <summary>Quarter turns around the pivot. Older saves lack it.</summary>
     public int rotation;
+
+    /// <summary>How many of its blocks stood there before the player began. Older saves lack it.</summary>
+    public int standing;
 }
