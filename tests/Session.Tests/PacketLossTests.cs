@@ -48,6 +48,26 @@ public sealed class PacketLossTests : IDisposable
     }
 
     [Fact]
+    public void Players_whose_addresses_change_stay_in_the_session()
+    {
+        _ = Task.Factory.StartNew(() => SessionServer.Run(new ServerOptions { Port = peers.FirstPort }, cancellation.Token), TaskCreationOptions.LongRunning);
+        using var proxy = new LossyProxy(peers.FirstPort, loss: 0, delay: 20);
+        var host = peers.Start(peers.Host with { Server = $"127.0.0.1:{proxy.Port}" });
+        var guest = peers.Start(peers.Join with { Server = $"127.0.0.1:{proxy.Port}" });
+        Peers.RunUntil(() => host.ActivePlayers.Count == 2);
+        var walker = host.Spawn("Prefabs/Walker", default, Quaternion.Identity, host.LocalPlayer)!.GetBehaviour<Walker>()!;
+        Peers.RunUntil(() => guest.Find(walker.Object!.Id) is not null);
+        var copy = guest.Find(walker.Object!.Id)!.GetBehaviour<Walker>()!;
+        for (var change = 1; change <= 2; change++)
+        {
+            proxy.ChangeAddresses();
+            walker.Goal = new Vector3(change, 0, 0);
+            Peers.RunUntil(() => copy.Goal.X == change);
+        }
+        Assert.Equal((2, 2), (host.ActivePlayers.Count, guest.ActivePlayers.Count));
+    }
+
+    [Fact]
     public void A_block_does_not_flood_a_slow_link()
     {
         var payload = new byte[2_000_000];

@@ -18,6 +18,7 @@ sealed class LossyProxy : IDisposable
     readonly Random random = new(1);
     readonly UdpClient clientSocket = new(new IPEndPoint(IPAddress.Loopback, 0));
     readonly Dictionary<IPEndPoint, UdpClient> serverSockets = [];
+    readonly List<UdpClient> closedSockets = [];
     readonly CancellationTokenSource cancellation = new();
 
     public LossyProxy(int serverPort, double loss, int delay)
@@ -40,8 +41,18 @@ sealed class LossyProxy : IDisposable
         cancellation.Cancel();
         clientSocket.Dispose();
         lock (serverSockets)
-            foreach (var serverSocket in serverSockets.Values)
+            foreach (var serverSocket in serverSockets.Values.Concat(closedSockets))
                 serverSocket.Dispose();
+    }
+
+    /// <summary>From now on the server receives the players' packets from other ports, and nothing that it sends to the old ones arrives.</summary>
+    public void ChangeAddresses()
+    {
+        lock (serverSockets)
+        {
+            closedSockets.AddRange(serverSockets.Values);
+            serverSockets.Clear();
+        }
     }
 
     async Task ForwardToServer()
@@ -63,7 +74,13 @@ sealed class LossyProxy : IDisposable
     async Task ForwardToClient(UdpClient serverSocket, IPEndPoint player)
     {
         while (!cancellation.IsCancellationRequested)
-            _ = Forward(clientSocket, (await serverSocket.ReceiveAsync(cancellation.Token)).Buffer, player);
+        {
+            var packet = (await serverSocket.ReceiveAsync(cancellation.Token)).Buffer;
+            lock (serverSockets)
+                if (closedSockets.Contains(serverSocket))
+                    continue;
+            _ = Forward(clientSocket, packet, player);
+        }
     }
 
     async Task Forward(UdpClient socket, byte[] packet, IPEndPoint to)

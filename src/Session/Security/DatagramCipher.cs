@@ -28,8 +28,12 @@ sealed class DatagramCipher(byte[] sendKey, byte[] receiveKey)
     /// <summary>The highest counter accepted for each remainder modulo the window size.</summary>
     readonly ulong[] accepted = new ulong[ReplayWindow];
 
+    long lastAcceptedTime = Environment.TickCount64;
     ulong lastSent;
     ulong highestAccepted;
+
+    /// <summary>How long ago the last valid datagram arrived.</summary>
+    public long SilentMilliseconds => Environment.TickCount64 - Volatile.Read(ref lastAcceptedTime);
 
     /// <summary>Seals in place. The buffer holds the plaintext followed by <see cref="Overhead"/> spare bytes.</summary>
     public void Seal(Span<byte> buffer)
@@ -68,6 +72,7 @@ sealed class DatagramCipher(byte[] sendKey, byte[] receiveKey)
                 return 0;
             }
             slot = counter;
+            Volatile.Write(ref lastAcceptedTime, Environment.TickCount64);
             highestAccepted = Math.Max(highestAccepted, counter);
         }
         body.CopyTo(datagram);

@@ -7,6 +7,7 @@ namespace Tamberlyn.Session;
 /// <summary>
 /// Sits between the transport and its socket, so that acknowledgements and disconnects are authenticated as well as messages.
 /// Only connectionless packets (LAN discovery and the handshake) pass unencrypted. The transport sees nothing else from an endpoint without keys.
+/// A peer whose address changes keeps its connection; the transport goes on using the first address (<see cref="EndPointChanges"/>).
 /// </summary>
 class EncryptionLayer() : PacketLayerBase(DatagramCipher.Overhead)
 {
@@ -14,18 +15,32 @@ class EncryptionLayer() : PacketLayerBase(DatagramCipher.Overhead)
     public const byte UnconnectedPacket = 9;
     const byte BroadcastPacket = 12;
 
-    readonly ConcurrentDictionary<(IPAddress, int), DatagramCipher> ciphers = [];
+    /// <summary>Longer than the interval of the transport's pings. Only a peer that is silent for this long is looked for at a new address.</summary>
+    const int MovedPeerSilenceMilliseconds = 1500;
 
-    public void SetCipher(IPEndPoint endPoint, DatagramCipher cipher) => ciphers[Key(endPoint)] = cipher;
+    readonly ConcurrentDictionary<(IPAddress, int), DatagramCipher> ciphers = [];
+    readonly EndPointChanges changes = new();
+
+    public void SetCipher(IPEndPoint endPoint, DatagramCipher cipher)
+    {
+        changes.Forget(endPoint);
+        // Another connection may have been at this address.
+        changes.Forget(changes.GetFirst(endPoint));
+        ciphers[Key(endPoint)] = cipher;
+    }
 
     /// <summary>Does nothing if a newer handshake has replaced the cipher.</summary>
-    public void RemoveCipher(IPEndPoint endPoint, DatagramCipher cipher) => ciphers.TryRemove(KeyValuePair.Create(Key(endPoint), cipher));
+    public void RemoveCipher(IPEndPoint endPoint, DatagramCipher cipher)
+    {
+        if (ciphers.TryRemove(KeyValuePair.Create(Key(endPoint), cipher)))
+            changes.Forget(endPoint);
+    }
 
     public override void ProcessInboundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int length)
     {
         if (length == 0 || data[0] is UnconnectedPacket or BroadcastPacket)
             return;
-        length = data[0] == DatagramCipher.Marker && ciphers.TryGetValue(Key(endPoint), out var cipher) ? cipher.Open(data.AsSpan(0, length)) : 0;
+        length = data[0] == DatagramCipher.Marker ? Open(ref endPoint, data.AsSpan(0, length)) : 0;
         if (length > 0 && !TransportFilter.IsAllowed(data.AsSpan(0, length)))
             length = 0;
     }
@@ -41,6 +56,40 @@ class EncryptionLayer() : PacketLayerBase(DatagramCipher.Overhead)
         }
         length += DatagramCipher.Overhead;
         cipher.Seal(data.AsSpan(offset, length));
+        endPoint = changes.GetCurrent(endPoint);
+    }
+
+    int Open(ref IPEndPoint endPoint, Span<byte> datagram)
+    {
+        var first = changes.GetFirst(endPoint);
+        if (!ciphers.TryGetValue(Key(first), out var cipher))
+            return OpenFromNewAddress(ref endPoint, datagram);
+        var length = cipher.Open(datagram);
+        // Also when it returns to its first address.
+        if (length > 0)
+            changes.Set(first, endPoint);
+        endPoint = first;
+        return length;
+    }
+
+    /// <summary>Only the owner of a connection's keys can have sealed the datagram, so it may come from anywhere.</summary>
+    int OpenFromNewAddress(ref IPEndPoint endPoint, Span<byte> datagram)
+    {
+        foreach (var ((address, port), cipher) in ciphers)
+        {
+            if (cipher.SilentMilliseconds < MovedPeerSilenceMilliseconds)
+                continue;
+            // A failed attempt destroys its input.
+            var copy = datagram.ToArray();
+            if (cipher.Open(copy) is not (> 0 and var length))
+                continue;
+            copy.AsSpan(0, length).CopyTo(datagram);
+            var first = new IPEndPoint(address, port);
+            changes.Set(first, endPoint);
+            endPoint = first;
+            return length;
+        }
+        return 0;
     }
 
     /// <summary>The transport passes its peers as endpoints, and those have their own hash codes.</summary>
