@@ -17,6 +17,9 @@ public sealed partial class VillageSystem
 
     const int MaxIsletDepth = 16;
 
+    /// <summary>The middle of the sea is left to ready-made worlds, whose island may stand there.</summary>
+    const int FreeCenterRadius = 60;
+
     /// <summary>The structures that hold a portal. They stand alone, outside the villages.</summary>
     readonly List<VillageStructure> portals = [];
 
@@ -82,6 +85,8 @@ public sealed partial class VillageSystem
         var (lastX, lastZ) = (cornerX + structure.sizeX + PortalClearing, cornerZ + structure.sizeZ + PortalClearing);
         if (firstX < 0 || firstZ < 0 || lastX >= WorldConstants.WorldBlockSizeX || lastZ >= WorldConstants.WorldBlockSizeZ
             || portals.Exists(other => Math.Abs(other.Corner.X - cornerX) < MinPortalDistance && Math.Abs(other.Corner.Z - cornerZ) < MinPortalDistance))
+            return null;
+        if (isIslet && Math.Max(Math.Abs(cornerX - WorldConstants.WorldBlockSizeX / 2), Math.Abs(cornerZ - WorldConstants.WorldBlockSizeZ / 2)) < FreeCenterRadius)
             return null;
         var (lowest, highest) = (int.MaxValue, int.MinValue);
         for (var x = firstX; x <= lastX; x++)

@@ -60,6 +60,15 @@ public class WorldPlanTests : GameTest
     }
 
     [Fact]
+    public void No_portal_stands_on_the_island_of_the_tutorial()
+    {
+        var island = GameDataBase.Instance.worldsItemDataList.Single(static world => world.id == "birch_island").worldInfo!;
+        using var world = new GeneratedWorld((WorldBiome)island.biome, island.seed);
+        var start = new Vector3Int(island.spawnX, 0, island.spawnZ);
+        Assert.All(VillageSystemStandard.Instance!.villageSystem.PortalCells, portal => Assert.InRange((portal with { Y = 0 } - start).LengthSquared, 55 * 55, int.MaxValue));
+    }
+
+    [Fact]
     public void Villagers_are_spawned_after_the_houses_are_built()
     {
         using var world = new GeneratedWorld(WorldBiome.MixedForest, 7);
