@@ -1,7 +1,7 @@
 namespace Tamberlyn.World;
 
 /// <summary>
-/// Collects block ticks and runs them as one batch per second. Tick kinds read the world as it was before the batch; their results are
+/// Collects block ticks and runs them in batches, by default one per second. <see cref="BlockData.tickInterval"/> changes that for a block. Tick kinds read the world as it was before the batch; their results are
 /// applied and sent to the other players together at its end. Every peer runs its own scheduler.
 /// </summary>
 /// <remarks>
@@ -10,29 +10,25 @@ namespace Tamberlyn.World;
 /// </remarks>
 public sealed class BlockTickSystemMK2 : Component, ITickSystem
 {
-    /// <summary>Seconds between batches.</summary>
-    const float updateFreq = 1;
+    /// <summary>Seconds between the batches of blocks that don't state a <see cref="BlockData.tickInterval"/>.</summary>
+    internal const float updateFreq = 1;
 
     /// <summary>Enough for a flood, so that the collections do not grow and trigger a garbage collection in its first batch.</summary>
     const int InitialCapacity = 8192;
 
     static readonly FloatRange FireSeconds = new(1, 3);
 
-    /// <summary>Guards <see cref="_collectedTicks"/>, which chunk generation adds to from worker threads.</summary>
+    /// <summary>Guards the collected ticks, which chunk generation adds to from worker threads.</summary>
     readonly Lock collectedLock = new();
 
-    // World cell index to the first block id that was queued for the cell.
-    Dictionary<int, ushort> _collectedTicks = new(InitialCapacity);
-    Dictionary<int, ushort> _ongoingTicks = new(InitialCapacity);
+    /// <summary>One for each interval in use. Replaced when another is needed.</summary>
+    TickQueue[] queues = [new(updateFreq)];
 
     /// <summary>World cell index to the time at which the fire in that cell spreads and goes out.</summary>
     readonly Dictionary<int, float> _fireTtl = [];
     readonly List<BlockChange> networkTickData = new(InitialCapacity);
 
     readonly ISystemTick _attachableTick, _fireTick, _isAirTick, _lavaTick, _partBlockTick, _waterTick, _multipartTick;
-
-    /// <summary>The time after which the next batch may start.</summary>
-    float elapsed;
 
     public BlockTickSystemMK2()
     {
@@ -55,7 +51,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         get
         {
             lock (collectedLock)
-                return _collectedTicks.Count;
+                return queues.Sum(static queue => queue.Collected.Count);
         }
     }
 
@@ -65,7 +61,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         if (!CanAddTicks || BlockUtil.IsOutsideWorld(worldPos))
             return;
         lock (collectedLock)
-            _collectedTicks.TryAdd(BlockUtil.GetIndexByWorldPosition(worldPos), blockId);
+            GetQueue(blockId).Collected.TryAdd(BlockUtil.GetIndexByWorldPosition(worldPos), blockId);
     }
 
     public void AddBlockTickAndNeighbors(Vector3Int pos, ushort current)
@@ -82,7 +78,11 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         }
     }
 
-    public void ForceTick() => elapsed = 0;
+    public void ForceTick()
+    {
+        foreach (var queue in queues)
+            queue.NextBatchTime = 0;
+    }
 
     public void InstantTick(Vector3Int position)
     {
@@ -109,29 +109,40 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
 
     protected override void OnLateFrame()
     {
-        if (!WorldHost.Peer.IsReady || Time.Now <= elapsed)
+        if (!WorldHost.Peer.IsReady)
             return;
-        elapsed = Time.Now + updateFreq;
-        if (CanUpdateTicks)
-            RunBatch();
+        foreach (var queue in queues)
+            if (Time.Now > queue.NextBatchTime)
+            {
+                queue.NextBatchTime = Time.Now + queue.Interval;
+                if (CanUpdateTicks)
+                    RunBatch(queue);
+            }
+    }
+
+    /// <summary>Runs a batch for all blocks.</summary>
+    internal void RunBatch()
+    {
+        foreach (var queue in queues)
+            RunBatch(queue);
     }
 
     /// <summary>Processes every queued cell once. Ticks that are added meanwhile wait for the next batch.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    internal void RunBatch()
+    void RunBatch(TickQueue queue)
     {
         lock (collectedLock)
-            (_ongoingTicks, _collectedTicks) = (_collectedTicks, _ongoingTicks);
+            (queue.Ongoing, queue.Collected) = (queue.Collected, queue.Ongoing);
         try
         {
-            foreach (var (index, blockId) in _ongoingTicks)
+            foreach (var (index, blockId) in queue.Ongoing)
                 ProcessTick(BlockUtil.GetWorldPositionByIndex(index), blockId);
             if (networkTickData.Count > 0)
                 WorldHost.Peer.SendTickResults(networkTickData);
         }
         finally
         {
-            _ongoingTicks.Clear();
+            queue.Ongoing.Clear();
             networkTickData.Clear();
         }
     }
@@ -154,11 +165,26 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     {
         if (BlockUtil.IsOutsideWorld(position))
             return;
-        ushort queuedId;
-        lock (collectedLock)
-            if (!_collectedTicks.Remove(BlockUtil.GetIndexByWorldPosition(position), out queuedId))
-                return;
-        ProcessTick(position, queuedId);
+        foreach (var queue in queues)
+        {
+            ushort queuedId;
+            lock (collectedLock)
+                if (!queue.Collected.Remove(BlockUtil.GetIndexByWorldPosition(position), out queuedId))
+                    continue;
+            ProcessTick(position, queuedId);
+        }
+    }
+
+    TickQueue GetQueue(ushort blockId)
+    {
+        var block = BlockDataBase.Get(blockId);
+        // Plants under water pass the flow on.
+        var interval = (block?.shape == BlockShape.SeaPlant ? BlockDataBase.Instance.water : block)?.tickInterval ?? updateFreq;
+        foreach (var queue in queues)
+            if (queue.Interval == interval)
+                return queue;
+        queues = [.. queues, new TickQueue(interval)];
+        return queues[^1];
     }
 
     /// <summary>
@@ -206,5 +232,16 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
             return;
         }
         AddBlockTick(position, BlockDataBase.FireID);
+    }
+
+    /// <summary>The cells that wait for the next batch of their interval, in seconds.</summary>
+    sealed class TickQueue(float interval)
+    {
+        public readonly float Interval = interval;
+
+        /// <summary>World cell index to the first block id that was queued for the cell.</summary>
+        public Dictionary<int, ushort> Collected = new(InitialCapacity);
+        public Dictionary<int, ushort> Ongoing = new(InitialCapacity);
+        public float NextBatchTime;
     }
 }

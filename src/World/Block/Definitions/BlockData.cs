@@ -16,6 +16,9 @@ public sealed partial class BlockData : BaseData
     /// <summary>How far a liquid of this kind flows.</summary>
     public byte liquidSpread;
 
+    /// <summary>Seconds between the steps in which a liquid flows, fire burns, and a block without support falls.</summary>
+    public float tickInterval = BlockTickSystemMK2.updateFreq;
+
     /// <summary>The damage it takes before it breaks.</summary>
     public float durability;
     public int expBuild;

@@ -22,6 +22,24 @@ public class LiquidTests : SimulationTest
     }
 
     [Fact]
+    public void Water_can_flow_faster_than_lava()
+    {
+        Blocks.water.tickInterval = 0.25f;
+        try
+        {
+            Put(0, 0, 0, Blocks.water);
+            Put(0, 0, 9, Blocks.lava);
+            RunSeconds(1.8);
+            Assert.Equal((Blocks.water, Blocks.air), (At(4, 0, 0), At(3, 0, 9)));
+            RunUntil(() => At(2, 0, 9) == Blocks.lava);
+        }
+        finally
+        {
+            Blocks.water.tickInterval = Blocks.lava.tickInterval;
+        }
+    }
+
+    [Fact]
     public void A_bulk_change_lets_the_water_beside_it_flow_and_torches_fall_but_leaves_its_own_water_alone()
     {
         var wall = new WorldGeneration.BulkUpdateBlocks();

@@ -36,6 +36,8 @@ static class DefinitionRules
             yield return $"explosionRadius is {block.explosionRadius}, not 0 to 16";
         if (block.explosionRadius > 0 && block.fuseTime is < 1 or > 59)
             yield return "an explosive block needs a fuseTime of 1 to 59 game minutes";
+        if (block.tickInterval < 0.05f)
+            yield return $"tickInterval is {block.tickInterval} seconds, below 0.05";
         if (block.liquidSpread > 15)
             yield return $"liquidSpread is {block.liquidSpread}, not 0 to 15";
         if (block.shape == BlockShape.Custom && block.transparency != BlockTransparency.Transparent)

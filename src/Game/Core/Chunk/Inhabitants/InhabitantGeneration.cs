@@ -7,13 +7,13 @@ static class InhabitantGeneration
     {
         public static void CreateCreatureData(Chunk chunk)
         {
-            CreateCreatures(chunk, static creature => !IsAggressive(creature));
+            CreateCreatures(chunk, static creature => !CreatureSystem.AttacksOnSight(creature));
             chunk.isCreatureDataCreated = chunk.isCreatureActivateQueued = true;
         }
 
         public static void CreateCreatureDataAgressive(Chunk chunk)
         {
-            CreateCreatures(chunk, IsAggressive);
+            CreateCreatures(chunk, CreatureSystem.AttacksOnSight);
             // The chunk's other creatures may be active already.
             chunk.isCreatureDataCreatedAgressive = chunk.isCreatureActivateQueued = true;
         }
@@ -95,7 +95,5 @@ static class InhabitantGeneration
                 Log.Error("You arent assign any chunk to creature!");
             }
         }
-
-        static bool IsAggressive(CreatureData creature) => CreatureSystem.AgressiveCreaturesAlwaysAttack && creature.behaviourType == CreatureData.BehaviourType.Enemy;
     }
 }

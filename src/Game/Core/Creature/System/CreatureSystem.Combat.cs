@@ -70,6 +70,10 @@ public sealed partial class CreatureSystem
         }
     }
 
+    /// <summary>Whether wild creatures of that kind attack players who did nothing to them.</summary>
+    public static bool AttacksOnSight(CreatureData data) =>
+        data.isAlwaysAgressive || data.behaviourType == CreatureData.BehaviourType.Enemy && (AgressiveCreaturesAlwaysAttack || IsAgressionDayTime);
+
     public static bool IsAttackAvailable(Creature creature) => !creature.isDead && creature.attackCDTime < Time.Now;
 
     /// <summary>Whether a target with its feet at that position is within reach, with no block in between.</summary>
@@ -102,9 +106,8 @@ public sealed partial class CreatureSystem
 
     static void LookForEnemy(Creature creature)
     {
-        var (data, stats) = (creature.CreatureData, creature.creatureStats);
-        var isHostile = data.behaviourType == CreatureData.BehaviourType.Enemy && (AgressiveCreaturesAlwaysAttack || IsAgressionDayTime);
-        if (!stats.isTamed && (isHostile || data.isAlwaysAgressive || stats.isWasSpawnedNearPlayer))
+        var stats = creature.creatureStats;
+        if (!stats.isTamed && (AttacksOnSight(creature.CreatureData) || stats.isWasSpawnedNearPlayer))
             TrySetEnemyPlayer(creature);
     }
 

@@ -91,7 +91,7 @@ sealed class RespawnPointFinder
         if (!chunk.MayHoldCreatures)
             return false;
         lock (chunk.creatures)
-            return chunk.creatures.Exists(static creature => creature.CreatureData is { behaviourType: CreatureData.BehaviourType.Enemy });
+            return chunk.creatures.Exists(static creature => CreatureSystem.AttacksOnSight(creature.CreatureData));
     }
 
     static bool IsAboveWater(Chunk chunk) =>

@@ -1,3 +1,5 @@
+#pragma warning disable RS0030 // A demonstration of waiting on workers.
+
 namespace Tamberlyn.Game;
 
 /// <summary>Checks that a chain of async tasks returns its result on this machine.</summary>
