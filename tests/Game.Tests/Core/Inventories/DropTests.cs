@@ -82,4 +82,16 @@ public class DropTests : SurvivalTest
         Assert.Equal((Vector3.Zero, tip, isCurved), (points[0], points[^1], points.Count > 2));
         Assert.Equal(isCurved, points.Exists(static point => Vector3.Distance(point, new(2, -1 / 12f, 0)) < 0.001f));
     }
+
+    [Fact]
+    public void Leaves_drop_only_seeds_that_grow_in_the_landscape()
+    {
+        EnterSurvival("seed=1 size=small biome=Savannah type=Flat bare=true mode=Survival");
+        // Green leaves list the seeds of oaks and of baobabs.
+        var drops = BlockDataBase.Instance.leafGreen.drops.Where(static drop => drop.baseData is ItemSeedData).ToArray();
+        Assert.True(drops.Length > 1);
+        foreach (var drop in drops)
+            WorldHost.Effects.SpawnDrop(drop, PlayerCell + new Vector3Int(0, 1, 0));
+        Drive("wait 3\nexpect item-count oakSeed = 0\nexpect item-count baobabSeed = 1");
+    }
 }

@@ -18,6 +18,7 @@ public class ContentCheckTests : GameTest
         { "a drop names neither block nor item", new BlockData { Name = "stone", drops = [new DropData()] } },
         { "dropProbability is 1.5, not above 0 and up to 1", new BlockData { Name = "stone", drops = [new DropData { dropProbability = 1.5f }] } },
         { "stack is 0, not 1 to 64", new ItemResourcesData { Name = "stick", stack = 0 } },
+        { "a tool needs a damage of at least 1 to dirt, wood, stone and metal, or it would be weaker than the bare hand", new ItemToolsData { Name = "axeWood", woodDamage = 2 } },
         { "what wears out needs a maxDurability and a stack of 1", new ItemToolsData { Name = "axeWood", stack = 2, maxDurability = 10 } },
     };
 

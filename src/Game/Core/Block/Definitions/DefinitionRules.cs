@@ -94,6 +94,8 @@ static class DefinitionRules
             yield return $"stack is {item.stack}, not 1 to 64";
         if (item is ItemToolsData or ItemArmorsData or ItemRangedData && (item.GetMaxDurability() <= 0 || item.stack != 1))
             yield return "what wears out needs a maxDurability and a stack of 1";
+        if (item is ItemToolsData tool && Math.Min(Math.Min(tool.dirtDamage, tool.woodDamage), Math.Min(tool.stoneDamage, tool.metalDamage)) < 1)
+            yield return "a tool needs a damage of at least 1 to dirt, wood, stone and metal, or it would be weaker than the bare hand";
         // Ammunition is an ItemWeaponData too, but is not used for melee.
         if (item is ItemToolsData { hitDelay: <= 0 } or ItemWeaponData { hitDelay: <= 0, maxDurability: > 0 })
             yield return "hitDelay has to be above 0";
