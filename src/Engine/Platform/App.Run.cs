@@ -96,6 +96,8 @@ public static partial class App
     /// <summary>Runs one frame. The time step defaults to the real time since the previous frame.</summary>
     public static void RunFrame(double? seconds = null)
     {
+        if (Window.IsLost)
+            AbandonWindow();
         var now = Stopwatch.GetTimestamp();
         FrameLoop.Run(seconds ?? Stopwatch.GetElapsedTime(lastFrameTimestamp, now).TotalSeconds);
         lastFrameTimestamp = now;
@@ -103,6 +105,14 @@ public static partial class App
         FrameGarbageCollector.Update();
         if (Time.Frame == FirstVisibleFrame && Window.HasGraphics)
             Log.Info($"First frame shown {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.0} s after the start");
+    }
+
+    /// <summary>Without a display nobody can go on playing, but the game can still save.</summary>
+    static void AbandonWindow()
+    {
+        Log.Warning("The display is gone; the game saves and ends");
+        Window = new NullWindow(Window.Width, Window.Height);
+        Quit();
     }
 
     /// <summary>Raises <see cref="Quitting"/>, destroys all scenes and closes the window.</summary>

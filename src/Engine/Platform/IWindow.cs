@@ -8,6 +8,9 @@ public interface IWindow : IDisposable
     /// <summary>True if an OpenGL 3.3 context is available.</summary>
     bool HasGraphics { get; }
 
+    /// <summary>The display is gone, and this window must not be used any more.</summary>
+    bool IsLost => false;
+
     /// <summary>Size of the drawing area in pixels.</summary>
     int Width { get; }
 

@@ -6,12 +6,11 @@ namespace Tamberlyn.Engine;
 
 /// <summary>
 /// When the X server ends, Xlib ends the process, and with it everything since the last save. Here the game goes on without a window until
-/// it has saved. The OpenGL context still works, but nothing may be presented.
+/// it has saved. The OpenGL context still works.
 /// </summary>
 sealed unsafe partial class SdlWindow
 {
     static volatile bool isDisplayLost;
-    bool hasQuitWithDisplay;
 
     void KeepRunningWithoutDisplay()
     {

@@ -14,12 +14,6 @@ sealed unsafe partial class SdlWindow
         SDL_Event next;
         while (!isDisplayLost && SDL_PollEvent(&next))
             Handle(next);
-        if (isDisplayLost && !hasQuitWithDisplay)
-        {
-            hasQuitWithDisplay = true;
-            Log.Warning("The display is gone; the game saves and ends");
-            App.Quit();
-        }
     }
 
     void Handle(in SDL_Event e)

@@ -36,7 +36,9 @@ sealed unsafe partial class SdlWindow : IWindow
     public static void ShowError(string title, string message) =>
         SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, message, null);
 
-    public bool HasGraphics => !isDisplayLost;
+    public bool HasGraphics => true;
+
+    public bool IsLost => isDisplayLost;
 
     public int Width { get; private set; }
 
@@ -100,8 +102,6 @@ sealed unsafe partial class SdlWindow : IWindow
 
     public void Dispose()
     {
-        if (isDisplayLost)
-            return;
         SDL_GL_DestroyContext(context);
         SDL_DestroyWindow(window);
         SDL_Quit();
