@@ -85,7 +85,7 @@ public sealed class LocalizationData : EngineObject
         showAllRecipes = "", halfBlockTitle = "", chooseRecipe = "", tools = "", weapons = "", armors = "",
         anvil = "", furnace = "", grinder = "", bonfire = "", alchemyTable = "", enchantmentTable = "", magicTable = "",
         categoryNatural = "", categoryBuilding = "", categoryFurniture = "", categoryInteractive = "", categoryWeapons = "", categoryFood = "",
-        allItems = "", throwAll = "", spareArmor = "",
+        allItems = "", throwAll = "", throwAllQuestion = "", bedHint = "", spareArmor = "",
         equipment = "", resources = "", other = "", itemShop = "", attention = "", trade = "", dangerWorldChange = "",
         dangerResetTitle = "", dangerResetDescription = "", localeChangeTitle = "", localeChangeDescription = "";
 
@@ -124,7 +124,7 @@ public sealed class LocalizationData : EngineObject
     public string
         quests = "", questPointers = "", questHintBreak = "", questHintBreakTouch = "", questHintAttack = "", questHintAttackTouch = "",
         questHintCraft = "", questHintCraftTouch = "", questHintStation = "", questHintStationTouch = "", questHintPlace = "",
-        questHintPlaceTouch = "", questHintConsume = "", questHintConsumeTouch = "", questHintOpenList = "", questsIntroList = "",
+        questHintPlaceTouch = "", questHintConsume = "", questHintConsumeTouch = "", questHintOpenList = "", questHintBackpack = "", questHintBackpackTouch = "", questsIntroList = "",
         questsIntroRewards = "", questsIntroPointers = "", questDigDirt = "", descriptionQuestDigDirt = "", questBuildWalls = "",
         descriptionQuestBuildWalls = "", questStockWood = "", descriptionQuestStockWood = "", questMorePlanks = "",
         descriptionQuestMorePlanks = "", questCreateDoor = "", descriptionQuestCreateDoor = "", questPlaceDoor = "",

@@ -6,6 +6,7 @@ namespace Tamberlyn.Engine;
 public sealed class CanvasScaler : UiComponent
 {
     Vector2 referenceResolution = new(1920, 1080);
+    Vector2 minSize = new(1640, 930);
     float match = 0.5f;
 
     public Vector2 ReferenceResolution { get => referenceResolution; set { referenceResolution = value; Apply(); } }
@@ -13,10 +14,15 @@ public sealed class CanvasScaler : UiComponent
     /// <summary>0 scales with the screen's width, 1 with its height; values in between blend the two.</summary>
     public float Match { get => match; set { match = value; Apply(); } }
 
+    /// <summary>In canvas units. On narrow or low screens everything gets smaller rather than cutting off windows of this size.</summary>
+    public Vector2 MinSize { get => minSize; set { minSize = value; Apply(); } }
+
     internal float GetScaleFactor(Vector2 screen)
     {
-        var ratio = Vector2.Max(screen, Vector2.One) / referenceResolution;
-        return MathF.Pow(2, float.Lerp(MathF.Log2(ratio.X), MathF.Log2(ratio.Y), match));
+        screen = Vector2.Max(screen, Vector2.One);
+        var ratio = screen / referenceResolution;
+        var largest = screen / minSize;
+        return Math.Min(MathF.Pow(2, float.Lerp(MathF.Log2(ratio.X), MathF.Log2(ratio.Y), match)), Math.Min(largest.X, largest.Y));
     }
 
     protected override void OnEnable() => Apply();

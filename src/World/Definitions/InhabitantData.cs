@@ -8,6 +8,9 @@ public abstract class InhabitantData : EngineObject
     /// <summary>Stands at a market stall.</summary>
     public virtual bool IsStanding => false;
 
+    /// <summary>Attacks players. It keeps away from the market, and from where new players start.</summary>
+    public virtual bool IsHostile => false;
+
     /// <summary>Half extents of the box that collides with blocks.</summary>
     public virtual Vector3 HalfExtents => default;
 

@@ -18,13 +18,44 @@ public static class StructureLibrary
             throw unknown.Error($"there is no structure '{unknown.Text}' in assets/{Folder}");
     }
 
-    public static void Load()
+    /// <summary>Throws if a half of a door or bed has no partner, or one that faces the wrong way.</summary>
+    public static void CheckPairs()
+    {
+        foreach (var file in FindFiles())
+            if (FindBrokenPair(NamedContent<StructureData>.Get(Path.GetFileNameWithoutExtension(file))) is { } cell)
+                throw DataNode.Load(file)["floors"]!.Items.ElementAt(cell.Y).Error($"the door or bed in column {cell.X + 1} lacks a matching half: one of the two is upper, and those of a bed face each other");
+    }
+
+    public static void Load() =>
+        All = [.. FindFiles().AsParallel().AsOrdered().Select(static file => StructureFile.Read(file, NamedContent<StructureData>.Get(Path.GetFileNameWithoutExtension(file))))];
+
+    static string[] FindFiles()
     {
         var folder = Path.Combine(Assets.Root, Folder);
-        if (!Directory.Exists(folder))
-            return;
-        var files = Directory.GetFiles(folder, "*.yaml", SearchOption.AllDirectories);
+        var files = Directory.Exists(folder) ? Directory.GetFiles(folder, "*.yaml", SearchOption.AllDirectories) : [];
         Array.Sort(files, StringComparer.Ordinal);
-        All = [.. files.AsParallel().AsOrdered().Select(static file => StructureFile.Read(file, NamedContent<StructureData>.Get(Path.GetFileNameWithoutExtension(file))))];
+        return files;
+    }
+
+    /// <summary>The cell of a half whose partner does not point back at it.</summary>
+    internal static Vector3Int? FindBrokenPair(StructureData structure)
+    {
+        for (var x = 0; x < structure.sizeX; x++)
+            for (var y = 0; y < structure.sizeY; y++)
+                for (var z = 0; z < structure.sizeZ; z++)
+                {
+                    var (cell, id) = (new Vector3Int(x, y, z), structure.dataV2[structure.IndexOf(x, y, z)]);
+                    if (BlockDataBase.Get(id) is not { isPartBlock: true } block || block.HasAdditionalParts())
+                        continue;
+                    var partner = BlockParts.GetPartner(cell, GetState(cell), block);
+                    if ((uint)partner.X >= structure.sizeX || (uint)partner.Y >= structure.sizeY || (uint)partner.Z >= structure.sizeZ
+                        || structure.dataV2[structure.IndexOf(partner.X, partner.Y, partner.Z)] != id
+                        || CellState.IsSecondaryPart(GetState(partner)) == CellState.IsSecondaryPart(GetState(cell))
+                        || BlockParts.GetPartner(partner, GetState(partner), block) != cell)
+                        return cell;
+                }
+        return null;
+
+        int GetState(Vector3Int cell) => structure.rotation.Length > 0 ? structure.rotation[structure.IndexOf(cell.X, cell.Y, cell.Z)] : 0;
     }
 }

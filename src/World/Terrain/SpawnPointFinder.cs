@@ -19,8 +19,21 @@ static class SpawnPointFinder
     const int MinViewDistance = 11;
     const int MaxViewDistance = 48;
 
+    static readonly Lock search = new();
+    static (Vector3 Position, float Yaw)? found;
+
+    [ModuleInitializer]
+    internal static void ResetOnWorldEnd() => WorldLifetime.Ended += static () => found = null;
+
+    /// <summary>The same for every player of the world. Thread-safe.</summary>
     /// <returns>The position of the feet, and the yaw with the best view in degrees.</returns>
     public static (Vector3 Position, float Yaw) Find()
+    {
+        lock (search)
+            return found ??= Search();
+    }
+
+    static (Vector3 Position, float Yaw) Search()
     {
         var middle = WorldConstants.WorldBlockSizeX / 2;
         // Fallback for a world without land: the water surface at the center.

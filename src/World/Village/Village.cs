@@ -19,6 +19,9 @@ public sealed class Village
         cornerBlock = corner;
     }
 
+    /// <summary>The market square, where people meet by day; null if the village has none.</summary>
+    public VillageStructure? Square => structures.Find(static structure => structure._data.stalls.Length > 0);
+
     public void MoveTo(Vector3Int corner)
     {
         occupiedTerritory.Shift(corner - cornerBlock);
@@ -35,7 +38,7 @@ public sealed class Village
     }
 }
 
-/// <summary>A house and its position.</summary>
+/// <summary>A house and its position. The layers below its pivot replace the ground.</summary>
 public sealed class VillageStructure(StructureData data)
 {
     public readonly StructureData _data = data;
@@ -44,6 +47,11 @@ public sealed class VillageStructure(StructureData data)
     public BoxShapeStruct occupiedTerritory;
 
     public Vector3Int Corner => occupiedTerritory.blockPos;
+
+    public Vector3 Center => Corner + new Vector3((_data.sizeX - 1) / 2f, 1, (_data.sizeZ - 1) / 2f);
+
+    /// <summary>Above the ground.</summary>
+    public Vector3Int Size => _data.SizeXYZ - Vector3Int.Up * _data.pivotY;
 }
 
 /// <summary>A planned villager, spawned when the chunk at its position is generated.</summary>

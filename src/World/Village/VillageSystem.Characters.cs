@@ -8,6 +8,7 @@ public sealed partial class VillageSystem
     void GenerateCharacters(Village village, VillageData data)
     {
         var stalls = new Queue<Vector3Int>(village.structures.SelectMany(static house => house._data.stalls.Select(cell => house.Corner + Vector3Int.Up + cell)));
+        var openCells = new Queue<Vector3Int>(village.Square is { } square ? FindOpenCells(square) : []);
         foreach (var kind in data.characters)
         {
             var count = kind.minMax.X + random.Next(kind.minMax.Y - kind.minMax.X + 1);
@@ -19,10 +20,24 @@ public sealed partial class VillageSystem
                 // After the random position, so that the stalls do not change the rest of the plan.
                 if (character.data.IsStanding && stalls.TryDequeue(out var stall))
                     (character.pos, character.rotationY) = (stall, 180);
+                else if (!character.data.IsHostile && openCells.TryDequeue(out var cell))
+                    character.pos = cell;
                 if (!ChunkUtil.IsOutsideWorld(character.pos))
                     GetOrAddVillageChunk(character.pos).characters.Add(character);
             }
         }
+    }
+
+    /// <summary>The floor of a square where nothing stands, in random order.</summary>
+    Vector3Int[] FindOpenCells(VillageStructure square)
+    {
+        var (data, cells) = (square._data, new List<Vector3Int>());
+        for (var x = 0; x < data.sizeX; x++)
+            for (var z = 0; z < data.sizeZ; z++)
+                if (data.pivotY > 0 && BlockUtil.IsNotAir(data.dataV2[data.IndexOf(x, data.pivotY - 1, z)]) && BlockUtil.IsAir(data.dataV2[data.IndexOf(x, data.pivotY, z)]))
+                    cells.Add(square.Corner + new Vector3Int(x, 1, z));
+        var order = new Random(seed);
+        return [.. cells.OrderBy(_ => order.Next())];
     }
 
     public bool TryAddCharacter(VillageCharacter character, Village village)

@@ -137,7 +137,7 @@ public sealed partial class VillageSystem
         return ((int)MathF.Floor(point.X + 0.5f), (int)MathF.Floor(point.Z + 0.5f));
     }
 
-    static void PlaceHouse(VillageStructure house, Vector3Int corner) => house.occupiedTerritory.FromStructure(corner, house._data.SizeXYZ);
+    static void PlaceHouse(VillageStructure house, Vector3Int corner) => house.occupiedTerritory.FromStructure(corner, house.Size);
 
     /// <summary>Puts the house on the lowest ground below its corners.</summary>
     static void FixToFitBy4Points(VillageStructure house)
@@ -155,7 +155,7 @@ public sealed partial class VillageSystem
             return;
         ref var box = ref house.occupiedTerritory;
         box.posCorner.Y = house.Corner.Y - 0.5f - ClearanceBelow;
-        box.fullSize.Y = house._data.sizeY + TotalClearance;
+        box.fullSize.Y = house.Size.Y + TotalClearance;
         box.InitPosCenter();
     }
 

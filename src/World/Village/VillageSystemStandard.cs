@@ -46,13 +46,13 @@ public sealed class VillageSystemStandard
     static void Build(Chunk chunk, VillageStructure house, VillageData data)
     {
         var structure = house._data;
-        var corner = house.Corner + Vector3Int.Up;
+        var corner = house.Corner + Vector3Int.Up * (1 - structure.pivotY);
         var first = corner - chunk.position;
         for (var x = Math.Max(-first.X, 0); x < structure.sizeX && first.X + x < 16; x++)
             for (var z = Math.Max(-first.Z, 0); z < structure.sizeZ && first.Z + z < 16; z++)
             {
                 if (data.isFixGroundBelowStructureToGrass)
-                    FixGround(chunk, corner + new Vector3Int(x, -1, z));
+                    FixGround(chunk, house.Corner + new Vector3Int(x, 0, z));
                 var height = structure.sizeY + (data.isClearAllBlocksAboveStructure ? ClearedHeight : 0);
                 for (var y = Math.Max(-first.Y, 0); y < height && first.Y + y < 16; y++)
                     Write(chunk, structure, corner, x, y, z, data.isOverrideNearBlocksWithAir);
@@ -67,7 +67,9 @@ public sealed class VillageSystemStandard
         var block = isInside ? structure.dataV2[index] : (ushort)BlockDataBase.AirID;
         if (block == BlockDataBase.EmptyID)
         {
-            if (!fillEmptyWithAir)
+            // No grass grows on paths and floors.
+            var isOnFloor = structure.pivotY > 0 && structure.dataV2[structure.IndexOf(x, structure.pivotY - 1, z)] != BlockDataBase.EmptyID;
+            if (y < structure.pivotY || !fillEmptyWithAir && !isOnFloor)
                 return;
             block = BlockDataBase.AirID;
         }

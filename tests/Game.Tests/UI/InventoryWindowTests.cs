@@ -69,7 +69,7 @@ public class InventoryWindowTests : SurvivalTest
             Player.Inventory.Update(Parse(stack), index);
         Drive("give stone 6\nkey I\nclick object Search\ntype \"INGOT\"");
         Click("BarSlot1", "InventorySlot3", "ThrowAll");
-        Drive("wait-for drops = 2");
+        Drive("click \"Yes\"\nwait-for drops = 2");
         Assert.Equal(["bread 2", "bone 3", "stone 6"], Player.CarriedStacks.Select(Describe));
     }
 

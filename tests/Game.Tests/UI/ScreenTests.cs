@@ -17,7 +17,7 @@ public class ScreenTests : GameTest
         var controls = SceneObject.FindAll<Selectable>().Select(static control => control.Name).ToArray();
         Assert.Distinct(controls);
         Assert.DoesNotContain(controls, static control => control is "Button" or "Toggle" or "Slider" or "Dropdown" or "Input");
-        foreach (var (width, height) in new[] { (1024, 768), (2560, 1080), (1280, 720) })
+        foreach (var (width, height) in new[] { (800, 900), (960, 1080), (1024, 768), (2560, 1080), (1280, 720) })
         {
             Screen.Resize(width, height);
             RunFrames(2);
@@ -36,7 +36,12 @@ public class ScreenTests : GameTest
         {
             Press(Key.PageDown);
             RunFrames(3);
-            problems.AddRange(LayoutValidator.FindProblems().Select(problem => $"{screen.Name}: {problem}"));
+            foreach (var (width, height) in new[] { (800, 900), (960, 1080), (1280, 720) })
+            {
+                Screen.Resize(width, height);
+                RunFrames(2);
+                problems.AddRange(LayoutValidator.FindProblems().Select(problem => $"{screen.Name} at {width}x{height}: {problem}"));
+            }
         }
         LocalizationManager.SetCurrentLocale("en");
         Assert.True(problems.Count == 0, string.Join('\n', problems));

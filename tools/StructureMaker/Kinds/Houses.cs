@@ -40,7 +40,7 @@ static class Houses
         {
             foreach (var (x0, z0, x1, z1) in new[] { (0, 0, width - 1, 0), (0, depth - 1, width - 1, depth - 1), (0, 0, 0, depth - 1), (width - 1, 0, width - 1, depth - 1) })
                 model.Fill(x0, y, z0, x1, y, z1, style.Foot);
-            model.Fill(1, y, 1, width - 2, y, depth - 2, "slabWood");
+            model.Fill(0, y - 1, 0, width - 1, y - 1, depth - 1, style.Floor);
         }
         // The ceiling is the next floor.
         model.Fill(1, y + 3, 1, width - 2, y + 3, depth - 2, style.Floor);
@@ -119,8 +119,8 @@ static class Houses
     /// <summary>Things stand along the walls, from the back corner on.</summary>
     static void Furnish(Model model, int width, int depth, int y, int storeys, ReadOnlySpan<string> things)
     {
-        model[1, y, depth - 2] = model.Pick("bedRed", "bedBlue", "bedGreen", "bedYellow") + " north";
-        model[1, y, depth - 3] = model[1, y, depth - 2]!.Split(' ')[0] + " north upper";
+        var bed = model.Pick("bedRed", "bedBlue", "bedGreen", "bedYellow");
+        (model[1, y, depth - 3], model[1, y, depth - 2]) = (bed + " south", bed + " north upper");
         model[1, y, 1] = "lamp";
         model[width - 2, y, 1] = "Table";
         for (var i = 0; i < things.Length; i++)

@@ -185,8 +185,8 @@ static class Ruins
         model.Fill(-1, 0, -5, 1, 2, -4, "snow");
         model.Fill(0, 0, -5, 0, 1, -3, "air");
         model[2, 0, 1] = "chest west";
-        model[-2, 0, 0] = "bedBlue north";
-        model[-2, 0, -1] = "bedBlue north upper";
+        model[-2, 0, 0] = "bedBlue north upper";
+        model[-2, 0, -1] = "bedBlue south";
         model[0, 0, 2] = "lamp";
         model[0, 2, 4] = "ice";
         return model;

@@ -1,8 +1,8 @@
 namespace Tamberlyn.Tools.StructureMaker.Kinds;
 
 /// <summary>
-/// Pieces of villages: streets with houses on both sides, squares, fields and what stands alone. They begin on the ground and keep to it, for
-/// villages are levelled before they are built.
+/// Pieces of villages: streets with houses on both sides, squares, fields and what stands alone. Their lowest layer is the ground itself, for villages
+/// are levelled before they are built.
 /// </summary>
 static class Villages
 {
@@ -47,7 +47,7 @@ static class Villages
         var model = new Model(name);
         Loot.Home(model);
         const int length = 29;
-        model.Fill(0, 0, -1, length - 1, 0, 1, style.Path);
+        model.Fill(0, -1, -1, length - 1, -1, 1, style.Path);
         var x = 1;
         foreach (var house in houses[..3])
         {
@@ -64,7 +64,7 @@ static class Villages
             PutLamp(model, style, x, x % 16 == 2 ? 2 : -2);
         for (x = 0; x < length; x++)
             foreach (var z in new[] { 2, -2 })
-                if (model[x, 0, z] is null && model.Random.Next(4) == 0)
+                if (model[x, 0, z] is null && model[x, -1, z] is null && model.Random.Next(4) == 0)
                     model[x, 0, z] = model.Pick(style.Flowers);
         return model;
     }
@@ -76,7 +76,7 @@ static class Villages
         var (door, way) = (x + (turns == 0 ? 1 : -1) * (WidthOf(house) / 2), z > 0 ? -1 : 1);
         for (var step = z + way; Math.Abs(step) > 1; step += way)
             if (model[door, 0, step] is null)
-                model[door, 0, step] = style.Path;
+                model[door, -1, step] = style.Path;
     }
 
     static int WidthOf(Model house) => house.Cells.Max(cell => cell.X) + (house.Cells.Min(cell => cell.X) < 0 ? 0 : 1);
@@ -95,7 +95,7 @@ static class Villages
         for (var x = -7; x <= 7; x++)
             for (var z = -7; z <= 7; z++)
                 if (Math.Abs(x) + Math.Abs(z) < 12)
-                    model[x, 0, z] = style.Path;
+                    model[x, -1, z] = style.Path;
         for (var x = -1; x <= 1; x++)
             for (var z = -1; z <= 1; z++)
                 model[x, 0, z] = (x, z) == (0, 0) ? "water source" : style.Foot;
@@ -110,8 +110,6 @@ static class Villages
                 model.Fill(x + px, 3, z, x + px, 3, z + 2, px % 2 == 0 ? cloth : "blockWhite");
             model[x + 1, 0, z] = "barrel";
             model[x + 2, 0, z] = "chest south";
-            // Traders stand on the bare ground. They never fall, so they would float above a half slab.
-            model.Fill(x + 1, 0, z + 1, x + 2, 0, z + 1, null);
         }
         foreach (var (x, z) in new[] { (-5, -5), (5, 5), (5, -1), (-5, 0) })
             PutLamp(model, style, x, z);
@@ -172,12 +170,14 @@ static class Villages
             {
                 if (x == -3 || x == width + 2 || z == -6 || z == depth + 2)
                     model[x, 0, z] = style.Fence;
-                else if (model[x, 0, z] is null && model.Random.Next(6) == 0 && x != width / 2)
+                else if (model[x, 0, z] is null && model[x, -1, z] is null && model.Random.Next(6) == 0 && x != width / 2)
                     model[x, 0, z] = model.Pick(style.Flowers);
             }
         for (var z = -6; z < 0; z++)
-            if (model[width / 2, 0, z] is null or { } and not ("stepWood south" or "plankTropical"))
-                model[width / 2, 0, z] = z == -6 ? "gateWood north" : style.Path;
+            if (z == -6)
+                model[width / 2, 0, z] = "gateWood north";
+            else if (model[width / 2, 0, z] is null)
+                model[width / 2, -1, z] = style.Path;
         PutLamp(model, style, width / 2 + 2, -5);
         return model;
     }

@@ -29,6 +29,7 @@ static class ContentCheck
         HeldModel.CheckContent,
         static () => SkyData.Load(),
         static () => LobbyStageData.Load(),
+        StructureLibrary.CheckPairs,
         static () => StructureLibrary.CheckList(LobbyStageData.AssetPath, nameof(LobbyStageData.showcase)),
         static () => StructureLibrary.CheckList(ConverterDataBase.AssetPath, nameof(ConverterDataBase.structure)),
         LicenceCheck.CheckContent,

@@ -4,6 +4,9 @@ public sealed partial class CharacterMenu
 {
     const float PreviewSize = 500;
 
+    /// <summary>The part of the button that its caption keeps when a price stands beside it.</summary>
+    const float CaptionShare = 0.6f;
+
     public Button button = null!;
     public PlayerEntityPreview playerEntityPreview = null!;
     public Toggle[] mainCategoryToggles = [], bodyCategoryToggles = [], clothesCategoryToggles = [], animationCategoryToggles = [];
@@ -72,6 +75,6 @@ public sealed partial class CharacterMenu
         button = Ui.Button(card, "", kind: ButtonKind.Primary).Named("Action");
         MenuFrame.DockBottom(button.Rect, 22, 76, margin: 24);
         price = CurrencyViewEntry.Build(button.Transform);
-        price.Rect.Anchor(new(0.65f, 0), new(0.95f, 1)).Fill();
+        price.Rect.Fill().Anchor(new(CaptionShare, 0), Vector2.One);
     }
 }

@@ -154,8 +154,10 @@ public sealed partial class CharacterMenu : Singleton<CharacterMenu>
         productTitleText.Localize(_ => product.title.Get());
         productTitleText.Color = product.clothesRarity == CharacterProductData.ClothesRarity.Common ? Theme.Current.text : CharacterEntry.GetRarityColor(product);
         var key = PlayerSaveUtil.GetKeyItem(product);
-        price.Hide();
-        if (!product.IsUsed() && !product.IsUnlock())
+        var isForSale = !product.IsUsed() && !product.IsUnlock();
+        price.SceneObject.SetActive(isForSale);
+        button.Caption().Rect.Anchor(Vector2.Zero, new(isForSale ? CaptionShare : 1, 1));
+        if (isForSale)
         {
             MenuFrame.SetAction(button, static texts => texts.buy, () => OnClickBuy(product));
             price.SetData(product.currency);

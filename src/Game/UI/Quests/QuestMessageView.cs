@@ -43,7 +43,7 @@ public sealed class QuestMessageView : Component
     public void SetMessage(QuestData quest, int progress)
     {
         description.Localize(_ => quest.GetTitle());
-        instructions.Localize(texts => isTutorialStep ? GetTutorialText(texts) : $"{quest.GetDescription()}\n<color=#F2B84B>{quest.GetControlHint()}</color>");
+        instructions.Localize(texts => isTutorialStep ? GetTutorialText(texts) : $"{quest.GetDescription()}\n<color=#F2B84B>{quest.GetControlHint()}{GetBackpackHint(texts)}</color>");
         itemAmount.Value = $"{progress}/{quest.amount}";
         itemIcon.Sprite = quest.icon ?? itemIcon.Sprite;
         rewardLayout.Set(quest);
@@ -87,6 +87,11 @@ public sealed class QuestMessageView : Component
 
     static string GetTutorialText(LocalizationData texts) =>
         $"{texts.tutorialQuest1}\n<color=#F2B84B>{(Keys.Instance.touchControls ? texts.tutorialQuest2 : texts.questHintOpenList.Replace("{0}", Keys.Instance.quests.DisplayName))}</color>";
+
+    /// <summary>New players start with an empty quick bar, and find their tools only by accident.</summary>
+    static string GetBackpackHint(LocalizationData texts) => QuestSystem.questId != 0 ? ""
+        : Keys.Instance.touchControls ? $"\n{texts.questHintBackpackTouch}"
+        : $"\n{string.Format(texts.questHintBackpack, Keys.Instance.inventory.DisplayName)}";
 
     static void AddClick(Graphic graphic, Action onClick)
     {

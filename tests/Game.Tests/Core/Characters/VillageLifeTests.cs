@@ -4,6 +4,9 @@ public sealed class VillageLifeTests : RealGameTest
 {
     public const string VillageWorld = "seed=7 size=small biome=MixedForest animals=false";
 
+    /// <summary>New players start near this village, so it has no robbers.</summary>
+    static int CountPeaceful(Village village) => village.characters.Count(static planned => !planned.data.IsHostile);
+
     [Fact]
     public void A_generated_village_lives_through_a_day_and_a_night_and_is_not_populated_twice()
     {
@@ -12,8 +15,10 @@ public sealed class VillageLifeTests : RealGameTest
         Drive("goto-village");
         var village = VillageSystemStandard.Instance!.villageSystem.villages[0];
         var corner = village.occupiedTerritory.posCorner.ToV3Int();
-        RunUntil(() => FindVillagers().Count == village.characters.Count, () => $"{FindVillagers().Count} of {village.characters.Count} villagers are active");
+        var count = CountPeaceful(village);
+        RunUntil(() => FindVillagers().Count == count, () => $"{FindVillagers().Count} of {count} villagers are active");
         var all = FindVillagers();
+        Assert.DoesNotContain(all, static character => character.data.IsHostile);
         Assert.All(all.Where(static character => character.visualState == CharacterState.Trader), static trader =>
             Assert.True(BlockProvider.GetData(trader.Cell.X, trader.Cell.Y, trader.Cell.Z - 1) is { Name: "barrel" or "chest" }, $"{trader.data.Name} stands at {trader.Position}"));
         var traveled = all.ToDictionary(static character => character, static _ => 0f);
@@ -25,6 +30,8 @@ public sealed class VillageLifeTests : RealGameTest
         for (var second = 0; second < Seconds; second++)
         {
             LightDayNight.Instance!.realtimeCurrent = (0.3f + (float)second / Seconds) % 1;
+            if (second == Seconds / 3)
+                Assert.InRange(all.Count(character => character.GetHorizontalDistance(village.Square!.Center) < 16), all.Count * 3 / 4, all.Count);
             var before = all.ConvertAll(static character => character.Position);
             RunFrames(15, 1 / 15.0);
             foreach (var (character, start) in all.Zip(before))
@@ -62,7 +69,7 @@ public sealed class VillageLifeTests : RealGameTest
         EnterWorld("seed=7 size=small biome=MixedForest name=Village");
         Drive("goto-village");
         var home = PlayerCell;
-        var count = VillageSystemStandard.Instance!.villageSystem.villages[0].characters.Count;
+        var count = CountPeaceful(VillageSystemStandard.Instance!.villageSystem.villages[0]);
         RunUntil(() => CountVillagers() == count, () => $"{CountVillagers()} of {count} villagers are active");
         Drive($"teleport {home.X + 112} 90 {home.Z}");
         LeaveWorld();

@@ -34,7 +34,7 @@ public class WorldPlanTests : GameTest
 
         var built = village.structures.First(IsLevel);
         GeneratedWorld.Generate(ChunksOf(built), isNear: false);
-        var (corner, data) = (built.Corner + Vector3Int.Up, built._data);
+        var (corner, data) = (built.Corner + Vector3Int.Up * (1 - built._data.pivotY), built._data);
         for (var x = 0; x < data.sizeX; x++)
             for (var y = 0; y < data.sizeY; y++)
                 for (var z = 0; z < data.sizeZ; z++)
@@ -74,7 +74,7 @@ public class WorldPlanTests : GameTest
         using var world = new GeneratedWorld(WorldBiome.MixedForest, 7);
         var system = VillageSystemStandard.Instance!.villageSystem;
         var chunk = ChunkProvider.Chunks!.First(chunk => system.GetVillageChunk(chunk!.id) is { houses.Count: > 0, characters.Count: > 0 })!;
-        var expected = system.GetVillageChunk(chunk.id)!.characters.Count;
+        var expected = system.GetVillageChunk(chunk.id)!.characters.Count(static planned => !planned.data.IsHostile);
         GeneratedWorld.Generate([chunk], isNear: false);
 
         VillageSystemStandard.SpawnCharacters(chunk);

@@ -99,6 +99,7 @@ public sealed partial class CharacterData : InhabitantData
     /// <summary>The damage that it takes from a hit. Halves round to the even number.</summary>
     public int ReduceDamage(int hitDamage) => (int)Math.Round((1 - damageReduction) * (double)hitDamage);
 
+    public override bool IsHostile => behaviourType == CharacterBehaviourType.Enemy;
     public override bool IsStanding => behaviourState == CharacterBehaviourState.Stay;
     public override Vector3 HalfExtents => size;
 }

@@ -54,8 +54,21 @@ public sealed partial class CharacterSystem
     {
         const int MaxDistance = 7;
 
+        /// <summary>By day, villagers who are further than this from their market square walk towards it.</summary>
+        const float SquareRadius = 8;
+
         protected override void Enter(Character character) =>
-            character.FindWaypointsToTargetPoint(character.stats.ClampToArea(character.Position + Agent.GetRandomDirection() * Random.Shared.Next(1, MaxDistance + 1)));
+            character.FindWaypointsToTargetPoint(character.stats.ClampToArea(character.Position + GetDirection(character) * Random.Shared.Next(1, MaxDistance + 1)));
+
+        static Vector3 GetDirection(Character character)
+        {
+            var direction = Agent.GetRandomDirection();
+            if (character.data.IsHostile || LightDayNight.Instance is not { timesOfDay: LightDayNight.TimesOfDay.Day } || VillageSystemStandard.FindSquare(character.stats) is not { } square)
+                return direction;
+            var way = (square.Center - character.Position) with { Y = 0 };
+            // Not quite straight, to get around houses.
+            return way.Length() > SquareRadius ? Vector3.Normalize(Vector3.Normalize(way) + direction * 0.7f) : direction;
+        }
 
         protected override ServerState? Update(Character character)
         {

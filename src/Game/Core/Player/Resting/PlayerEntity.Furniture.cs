@@ -65,6 +65,7 @@ public sealed partial class PlayerEntity
                 cell += FaceUtil.SideOffsets[CellState.GetQuarterTurns(GetState(cell))];
             Begin(cell, 90 * CellState.GetQuarterTurns(GetState(cell)) + 90);
             Player.regeneration.ApplyHealingModes(HealingMod.InBed);
+            Player.ShowToolTip(LocalizationManager.GetLocalizeData().bedHint);
         }
 
         public override void StandUp()

@@ -1,26 +1,18 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The model of the quest marker: a faceted arrowhead that points along -z.</summary>
+/// <summary>The model of the quest marker: an arrow with a shaft that points along -z.</summary>
 static class QuestArrow
 {
     const string Path = "Prefabs/Player/QuestArrow";
 
-    static readonly Vector3 tip = new(0, 0, -0.68f);
-    static readonly Vector3 left = new(-0.45f, 0, 0.48f);
-    static readonly Vector3 right = new(0.45f, 0, 0.48f);
-    static readonly Vector3 top = new(0, 0.2f, 0.18f);
-    static readonly Vector3 bottom = new(0, -0.14f, 0.18f);
+    const float HalfHeight = 0.1f;
 
-    /// <summary>The shader is unlit, so each facet has its own shade.</summary>
-    static readonly (Vector3[] Corners, Color Color)[] facets =
-    [
-        ([tip, left, top], new(1, 0.88f, 0.4f)),
-        ([tip, top, right], new(0.98f, 0.68f, 0.16f)),
-        ([tip, bottom, left], new(0.78f, 0.47f, 0.1f)),
-        ([tip, right, bottom], new(0.66f, 0.37f, 0.08f)),
-        ([top, left, bottom], new(0.6f, 0.32f, 0.08f)),
-        ([top, bottom, right], new(0.48f, 0.24f, 0.06f)),
-    ];
+    /// <summary>The outline seen from above (x, z), counterclockwise from the tip.</summary>
+    static readonly Vector2[] outline = [new(0, -0.72f), new(-0.46f, -0.1f), new(-0.17f, -0.1f), new(-0.17f, 0.62f), new(0.17f, 0.62f), new(0.17f, -0.1f), new(0.46f, -0.1f)];
+
+    static readonly Color topColor = new(1, 0.82f, 0.3f);
+    static readonly Color litSideColor = new(0.9f, 0.55f, 0.12f);
+    static readonly Color shadedSideColor = new(0.62f, 0.34f, 0.07f);
 
     public static void RegisterContent()
     {
@@ -40,10 +32,33 @@ static class QuestArrow
 
     static Mesh CreateMesh()
     {
+        var vertices = new List<Vector3>();
+        var colors = new List<Color>();
+        AddFace(topColor, Top(0), Top(1), Top(6));
+        AddFace(topColor, Top(2), Top(3), Top(4));
+        AddFace(topColor, Top(2), Top(4), Top(5));
+        for (var i = 0; i < outline.Length; i++)
+        {
+            var next = (i + 1) % outline.Length;
+            // The shader is unlit, so each side has its own shade.
+            var color = outline[next].Y < outline[i].Y || outline[next].X < outline[i].X ? litSideColor : shadedSideColor;
+            AddFace(color, Top(i), Bottom(i), Bottom(next));
+            AddFace(color, Top(i), Bottom(next), Top(next));
+        }
         var mesh = new Mesh(nameof(QuestArrow));
-        mesh.SetVertices([.. facets.SelectMany(static facet => facet.Corners)]);
-        mesh.SetColors([.. facets.SelectMany(static facet => Enumerable.Repeat(facet.Color, 3))]);
-        mesh.SetIndices([.. Enumerable.Range(0, facets.Length * 3)], 0);
+        mesh.SetVertices([.. vertices]);
+        mesh.SetColors([.. colors]);
+        mesh.SetIndices([.. Enumerable.Range(0, vertices.Count)], 0);
         return mesh;
+
+        static Vector3 Top(int corner) => new(outline[corner].X, HalfHeight, outline[corner].Y);
+
+        static Vector3 Bottom(int corner) => new(outline[corner].X, -HalfHeight, outline[corner].Y);
+
+        void AddFace(Color color, Vector3 a, Vector3 b, Vector3 c)
+        {
+            vertices.AddRange([a, b, c]);
+            colors.AddRange([color, color, color]);
+        }
     }
 }

@@ -16,6 +16,9 @@ public sealed partial class QuestSystem
     const float TargetPulseSeconds = 5;
     const float PreviewPulseSeconds = 4;
 
+    /// <summary>The marked block stays marked until another is this many times nearer, so that the arrow doesn't waver between trees.</summary>
+    const int SwitchRatio = 3;
+
     /// <summary>Enlarges the hand-sized model so that it nearly fills the overlay.</summary>
     const float GhostScale = 2.2f;
 
@@ -89,10 +92,10 @@ public sealed partial class QuestSystem
     void HighlightClosestCreature(int[] ids, Vector3Int playerCell)
     {
         var (closest, minDistance) = (default(CreatureEntity), int.MaxValue);
-        var creatures = CreatureSystem.AllActiveCreatures;
+        var (creatures, player) = (CreatureSystem.AllActiveCreatures, PlayerEntity.Instance!);
         for (var i = 0; i < creatures.Count; i++)
         {
-            if (creatures[i] is not { HasEntity: true, isDead: false } creature || !ids.Contains(creature.CreatureData.id))
+            if (creatures[i] is not { HasEntity: true, isDead: false } creature || !ids.Contains(creature.CreatureData.id) || creature.IsOwnedBy(player))
                 continue;
             var distance = GetDistanceSquared(Vector3Int.CellOf(creature.Position), playerCell);
             if (distance < minDistance)
@@ -133,6 +136,10 @@ public sealed partial class QuestSystem
                 }
         }
         isBlockMissing = minDistance >= SubstitutePenalty;
+        var marked = previousQuestTarget;
+        if (!isBlockMissing && marked != default && ids.Contains(BlockProvider.Get(marked))
+            && GetDistanceSquared(marked, center) <= Math.Min(minDistance * SwitchRatio * SwitchRatio, reach * reach))
+            closest = marked;
         if (closest != default || !isPlacingNewBlock)
             MoveOverlay(closest, BlockOverlay.OverlayType.TutorialPlaceBlock, TargetPulseSeconds);
     }

@@ -33,10 +33,21 @@ public sealed class PrecipitationGrid : Component
     public static int FindLandingHeight(int x, int z)
     {
         var y = LightGeneration.heightMap![LightGeneration.GetColumnIndex(x, z)] + 1;
+        // The map does not notice when a village clears plants away.
+        while (y > 1 && BlockUtil.IsAir(BlockProvider.Get(x, y - 1, z)))
+            y--;
         while (BlockProvider.GetData(x, y, z) is { shape: BlockShape.Water or BlockShape.SeaPlant })
             y++;
         return y;
     }
+
+    /// <summary>The empty part of a cell above a lower half block or a thin floor.</summary>
+    static float GetGapAbove(int x, int y, int z) => BlockProvider.GetData(x, y, z) switch
+    {
+        { isCanBeHalf: true } when (BlockProvider.GetRotationWXYZ(x, y, z) & (CellState.Half | CellState.Upper)) == CellState.Half => 0.5f,
+        { collider: BlockCollider.Eight } => 0.875f,
+        _ => 0,
+    };
 
     /// <summary>Centers the grid on the player's cell. Returns the number of columns in which something falls.</summary>
     public int Refresh(Vector3Int center)
@@ -53,7 +64,7 @@ public sealed class PrecipitationGrid : Component
                 if (landing < weather.spawnHeight.X || landing > weather.spawnHeight.Y || landing >= top)
                     continue;
                 count++;
-                var ground = new Vector3(dx, Math.Max(landing - top - 0.5f, -MaxFallHeight), dz);
+                var ground = new Vector3(dx, Math.Max(landing - top - 0.5f - GetGapAbove(x, landing - 1, z), -MaxFallHeight), dz);
                 for (var drop = 0; drop < Look.dropsPerColumn; drop++)
                     mesh.Add(0, ground, drop);
                 if (hasSplashes && top - landing < MaxFallHeight)

@@ -43,7 +43,8 @@ public sealed partial class InventoryMenu
         menu._searchInputField = Ui.Input(top).Named("Search");
         ((Text)menu._searchInputField.Placeholder!).Localize(static texts => texts.search);
         menu._searchInputField.OnValueChanged.AddListener(_ => menu.ApplyFilter());
-        menu.throwAllButton = GameUi.Button(top, "ThrowAll", static texts => texts.throwAll, menu.ThrowAwayAll);
+        menu.throwAllButton = GameUi.Button(top, "ThrowAll", static texts => texts.throwAll,
+            () => YesNoDialogView.Show(parent, static texts => texts.throwAll, static texts => texts.throwAllQuestion, menu.ThrowAwayAll));
         menu.throwAllButton.Rect.SetLayoutSize(230, Theme.Current.controlHeight);
 
         menu.scrollView = Ui.ScrollGrid(window.Content.Transform, new(CellSize), Columns, CellSpacing);
