@@ -12,6 +12,9 @@ static class BlockModelWriter
         (RuledMeshTile.TwoAdjacent, 1), (RuledMeshTile.Three, 3), (RuledMeshTile.Three, 2), (RuledMeshTile.Four, 0),
     ];
 
+    /// <summary>By quarter turns of a model that reaches left.</summary>
+    static readonly Vector3Int[] riseDirections = [Vector3Int.Left, Vector3Int.Forward, Vector3Int.Right, Vector3Int.Back];
+
     /// <summary>Selects the tile from the four horizontal neighbors, including those in other chunks.</summary>
     /// <param name="chunk">The chunk whose mesh receives the model.</param>
     /// <param name="cell">The index of the block's cell.</param>
@@ -34,7 +37,28 @@ static class BlockModelWriter
             return false;
         }
         AddModel<TUvs>(chunk, cell, model, quarterTurns);
+        if (models.Rise is not null)
+            AddRises<TUvs>(chunk, cell, models, position);
         return true;
+    }
+
+    /// <summary>The parts of a wire that lead to wires on other levels.</summary>
+    static void AddRises<TUvs>(Chunk chunk, int cell, CustomBlockModels models, Vector3Int position) where TUvs : struct, IUvLayout
+    {
+        var id = chunk.blocks![cell];
+        if (BlockProvider.GetIgnorePerlin(position + Vector3Int.Up) == id)
+            AddModel<TUvs>(chunk, cell, models.Column!, 0);
+        for (var turns = 0; turns < 4; turns++)
+        {
+            var next = position + riseDirections[turns];
+            if (IsWireAround(next + Vector3Int.Up, step: next, corner: position + Vector3Int.Up))
+                AddModel<TUvs>(chunk, cell, models.Rise!, turns);
+            if (IsWireAround(next + Vector3Int.Down, step: position + Vector3Int.Down, corner: next))
+                AddModel<TUvs>(chunk, cell, models.Tiles![(int)RuledMeshTile.One].Model!, turns);
+        }
+
+        bool IsWireAround(Vector3Int wire, Vector3Int step, Vector3Int corner) =>
+            BlockProvider.GetIgnorePerlin(wire) == id && BlockProvider.GetIgnorePerlin(step) != id && BlockDataBase.Get(BlockProvider.GetIgnorePerlin(corner)) is not { passability: BlockPassability.NotPassable };
     }
 
     public static bool AddDecor<TUvs>(Chunk chunk, int cell, BlockData block) where TUvs : struct, IUvLayout

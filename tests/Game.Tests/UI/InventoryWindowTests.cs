@@ -11,6 +11,19 @@ public class InventoryWindowTests : SurvivalTest
     static void Click(params string[] names) => Drive(string.Join('\n', names.Select(static name => $"click object {name}")));
 
     [Fact]
+    public void Health_stays_in_view_while_a_window_is_open()
+    {
+        EnterSurvival();
+        foreach (var key in "IUJ")
+        {
+            Drive($"key {key}\nwait 0.1");
+            Assert.False(Hud.mainView.SceneObject.ActiveSelf);
+            Assert.Contains(Hud.SceneObject.GetAllInChildren<Image>(), static icon => icon is { SceneObject.ActiveInHierarchy: true, Transform.Parent.SceneObject.Name: "Health" });
+            Drive($"key {key}\nwait 0.1");
+        }
+    }
+
+    [Fact]
     public void The_second_click_stacks_or_swaps_and_the_drop_zone_throws()
     {
         EnterSurvival();

@@ -93,6 +93,8 @@ static class BlockContent
             block.TwoAdjacent ??= Assets.Load<Mesh>(path + ":TwoAdjacent");
             block.Three ??= Assets.Load<Mesh>(path + ":Three");
             block.Four ??= Assets.Load<Mesh>(path + ":Four");
+            if (BoxModel.GetForms(path).Contains("Rise"))
+                (block.Rise, block.Column) = (Assets.Load<Mesh>(path + ":Rise"), Assets.Load<Mesh>(path + ":Column"));
         }
         block.customMeshPrefab ??= new Template(block.Name, () => CreateModelObject(block));
         if (BoxModel.Load(path) is { Faces: [var face, ..] })

@@ -25,6 +25,10 @@ public sealed partial class BlockData
 
     // Tile meshes for zero, one, two opposite, two adjacent, three and four connected neighbors.
     public Mesh? None;
+
+    /// <summary>Leads up the side of the next block, and through the top of the cell. Only wires have them.</summary>
+    public Mesh? Rise, Column;
+
     public Mesh? One;
     public Mesh? TwoOpposite;
     public Mesh? TwoAdjacent;

@@ -60,6 +60,8 @@ public static partial class ChunkCustomMesh
         InteractedY = block.interactedMesh is null ? null : TryConvert(id, block.interactedMesh, block.rotationInteractedOffsetY, block.positionInteractedOffsetY),
         WallAttached = block.isUseSpecialWallAttachement ? TryConvertAttached(id, block) : null,
         Tiles = block.isRuled ? ConvertTiles(block, id) : null,
+        Rise = block.Rise is null ? null : TryConvert(id, block.Rise, default, block.positionOffset),
+        Column = block.Column is null ? null : TryConvert(id, block.Column, default, block.positionOffset),
     };
 
     /// <summary>In the order of <see cref="RuledMeshTile"/>. All tiles share the block's offset.</summary>

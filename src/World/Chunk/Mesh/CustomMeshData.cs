@@ -39,4 +39,8 @@ public sealed class CustomBlockModels
 
     /// <summary>By <see cref="RuledMeshTile"/>, for blocks that join their neighbours.</summary>
     public (CustomMeshData? Model, RuledMeshFallback Fallback)[]? Tiles { get; init; }
+
+    /// <summary>What a wire adds to its tile to reach one on a step to the left, and one above it.</summary>
+    public CustomMeshData? Rise { get; init; }
+    public CustomMeshData? Column { get; init; }
 }

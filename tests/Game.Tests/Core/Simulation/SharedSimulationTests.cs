@@ -6,7 +6,7 @@ public class SharedSimulationTests : MultiplayerTest
     public void A_guests_seeds_grow_its_dynamite_explodes_and_its_water_flows_for_everyone()
     {
         var (host, guest) = (Host(RealGameTest.FlatWorld + " mode=Building"), Join());
-        host.Drive("teleport 120 66 114");
+        host.Drive("teleport 120 66 114\nconsole \"set_time 0.4\"");
         guest.Drive("""
             teleport 120 66 120
             give wheatSeed
@@ -29,6 +29,9 @@ public class SharedSimulationTests : MultiplayerTest
         const string Grown = "wait-for block 122 66 120 = bushWheat\nwait-for block 120 66 124 = woodBirch\nwait-for block-state 118 66 119 = 0";
         host.Drive(Grown);
         guest.Drive(Grown);
+        // The guest's command block has moved the clock of both.
+        host.Drive("wait-for hour > 15");
+        guest.Drive("wait-for hour > 15");
 
         guest.Drive("""
             set-block 112 66 120 water

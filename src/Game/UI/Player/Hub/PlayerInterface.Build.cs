@@ -30,6 +30,7 @@ public sealed partial class PlayerInterface
         hub.deathView = DeathView.Build(root, onRespawn, onPause: () => hub.pauseMenu!.Show());
         hub.pauseMenu = PauseMenu.Build(root, showsKeys: !touchControls, onLeave, onStuck);
         hub.windows = Ui.Rect(root, "Windows");
+        hub.AddWindowStats(root);
         hub.AddHighlightHand();
         hub.tipsView = TipsView.Build(root);
         hub.AddBackHandlers();
@@ -92,6 +93,15 @@ public sealed partial class PlayerInterface
         contextButtons = AddButtonRow(bottom, "ContextButtons", Vector2.Zero, new(side.X, 156));
         if (mobileInput?.inputView is JoystickView joystick)
             _scalableInterfaceViews.AddRange([bottom, joystick.Transform.Parent!, joystick.rightControlsContainer.Parent!]);
+    }
+
+    /// <summary>Health and hunger below the windows, which hide the rest of the HUD: the player can still be attacked.</summary>
+    void AddWindowStats(Transform root)
+    {
+        var rect = Ui.Rect(root, "WindowStats").Pin(new(0.5f, 0), new(0, HudStyle.Margin), new(QuickbarView.Width, StatArea.Height));
+        (windowHealth, windowHunger) = (new StatArea(rect, "Health", "heart", isRight: false, row: 0), new StatArea(rect, "Hunger", "food", isRight: true, row: 0));
+        windowStats = rect.SceneObject;
+        windowStats.SetActive(false);
     }
 
     void AddToolbar(Transform main)

@@ -95,6 +95,7 @@ public sealed partial class PlayerInterface
         currentViewRedrawer = currentView?.GetInChildren<IRedrawable>();
         currentShowAllRecipesToggle = currentView?.GetInChildren<IShowAllRecipesToggle>();
         InputLock.Player.SetHeld(this, openWindows.Count > 0);
+        windowStats.SetActive(openWindows.Count > 0 && playerStatsView.SceneObject.ActiveSelf);
         if (!SceneObject.ActiveInHierarchy)
             return;
         windowBackHandler.Enabled = openWindows.Count > 0;

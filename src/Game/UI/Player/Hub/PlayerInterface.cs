@@ -26,6 +26,8 @@ public sealed partial class PlayerInterface : Component
 
     readonly List<Transform> _scalableInterfaceViews = [];
 
+    SceneObject windowStats = null!;
+    StatArea windowHealth = null!, windowHunger = null!;
     PositionView playerPosition = null!;
     float _lastAdjustedFactor;
     bool isTouch;
@@ -55,7 +57,12 @@ public sealed partial class PlayerInterface : Component
         ShowRightButtons(value);
     }
 
-    public void UpdatePlayerStatsView(PlayerStateData state, int maxHealth, int maxAir) => playerStatsView.SetValue(state, maxHealth, maxAir);
+    public void UpdatePlayerStatsView(PlayerStateData state, int maxHealth, int maxAir)
+    {
+        playerStatsView.SetValue(state, maxHealth, maxAir);
+        windowHealth.SetValue(state.health, maxHealth);
+        windowHunger.SetValue(state.hunger, PlayerStateData.Full);
+    }
 
     /// <summary>Shows or hides the potions and the power-up.</summary>
     public void SetEffectsEnabled(bool value) => effectsContainer.SceneObject.SetActive(value);
