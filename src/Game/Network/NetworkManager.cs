@@ -133,6 +133,8 @@ public sealed partial class NetworkManager : NetworkBehaviour, IRunnerListener
     {
         worldChanges.Update();
         SendCorrections();
+        ChestInteractEntity.CloseDistant(MaxChestDistance);
+        KickAbsentPlayers();
         ShowUnresponsivePlayers();
     }
 

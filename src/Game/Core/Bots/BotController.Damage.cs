@@ -58,7 +58,7 @@ public sealed partial class BotController
             }
             RPC_SetCharacterCurrentHealth(stateData.health - damage);
             memory.greetingTimer = 0;
-            memory.Hit(kickDirection, Math.Clamp(kickForce, 0, Agent.MaxSpeed), descriptor.AggressionTime, playerAttack ? attacker?.Transform : null);
+            memory.Hit(kickDirection, NetworkManager.LimitForce(call, kickForce), descriptor.AggressionTime, playerAttack ? attacker?.Transform : null);
         }
         if (NetworkManager.AllowsEffect(call))
             ShowDamage();

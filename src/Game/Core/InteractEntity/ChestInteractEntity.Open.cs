@@ -83,6 +83,26 @@ public sealed partial class ChestInteractEntity
             chest.SpawnDropFromChest();
     }
 
+    /// <summary>
+    /// Closes the window of a chest that the local player has left behind. The master also takes back a chest from a guest who keeps it from twice
+    /// the distance, or who has no living player.
+    /// </summary>
+    internal static void CloseDistant(float maxDistance)
+    {
+        if (Current is { } current && PlayerEntity.Instance.OrNull() is { } local && !IsNear(local, current, maxDistance))
+            TryClose();
+        if (all.Count == 0 || NetworkManager.Instance is not { } hub)
+            return;
+        foreach (var (player, chest) in all)
+            if (player != hub.LocalPlayer && !(PlayerEntity.GetPlayerByRef(player) is { isNetDied: false } guest && IsNear(guest, chest, 2 * maxDistance)))
+            {
+                Release(player);
+                return;
+            }
+    }
+
+    static bool IsNear(PlayerEntity player, ChestInteractEntity chest, float distance) => Vector3.Distance(player.Transform.Position, chest.position) <= distance;
+
     [ModuleInitializer]
     internal static void ResetOpenChestsOnWorldEnd() => WorldLifetime.Ended += static () =>
     {

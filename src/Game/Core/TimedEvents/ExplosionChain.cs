@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Explodes dynamite and, depth first, all dynamite within its blast. A large chain is spread over several frames, with one bulk block
+/// Explodes dynamite and, depth first, all dynamite within its blast. Nothing inside the adventure area is touched. A large chain is spread over several frames, with one bulk block
 /// update per frame. Master client only.
 /// </summary>
 sealed class ExplosionChain
@@ -69,9 +69,9 @@ sealed class ExplosionChain
         for (var i = blast.NextCell; i < width * width * width; i++)
         {
             var offset = new Vector3Int(i / (width * width) - reach, i / width % width - reach, i % width - reach);
-            if (offset.LengthSquared > radius * radius || offset == Vector3Int.Zero)
-                continue;
             var cell = blast.Center + offset;
+            if (offset.LengthSquared > radius * radius || offset == Vector3Int.Zero || WorldEntity.IsInsideAdventureArea(cell))
+                continue;
             var id = WorldEntity.Instance!.GetExpectedBlock(cell);
             if (BlockUtil.IsAir(id) || BlockDataBase.Get(id) is not { } block || block.durability > Dynamite.blockDurabilityThreshold)
                 continue;
@@ -94,10 +94,12 @@ sealed class ExplosionChain
     {
         var (radius, damage, force) = (Dynamite.explosionRadius, (int)MathF.Round(Dynamite.characterDamage), Dynamite.characterKickForce);
         AgentsInRange.ForEach(center, radius,
-            creature => creature.creatureEntity?.TakeDamageForceLPC(damage, GetDirection(creature.Position), force),
-            villager => villager.entity?.TakeDamageForceCharacterLPC(damage, GetDirection(villager.Position), force));
+            creature => IfUnprotected(creature)?.creatureEntity?.TakeDamageForceLPC(damage, GetDirection(creature.Position), force),
+            villager => IfUnprotected(villager)?.entity?.TakeDamageForceCharacterLPC(damage, GetDirection(villager.Position), force));
         foreach (var player in PlayerEntity.All.Where(player => Vector3.Distance(player.Transform.Position, center) <= radius).ToList())
             player.TakeDamagePlayerLPC("Dynamite", damage, GetDirection(player.Transform.Position), force);
+
+        static T? IfUnprotected<T>(T agent) where T : Agent => WorldEntity.IsInsideAdventureArea(agent.Position) ? null : agent;
 
         float GetDirection(Vector3 victim) => MathF.Atan2(victim.X - center.X, victim.Z - center.Z) * Angles.ToDegrees;
     }

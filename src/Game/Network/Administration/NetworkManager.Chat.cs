@@ -65,13 +65,13 @@ public sealed partial class NetworkManager
     {
         // The killer's name is free text, with which a muted player could go on chatting.
         if (IsSenderNamed(call, victim) && !(deathCause is PlayerEntity.DeathCause.Murder && IsSenderMuted(call)))
-            ShowChatLine(PlayerEntity.FormDeathMessage(victim, killer, deathCause));
+            ShowChatLine(PlayerEntity.FormDeathMessage(victim, CleanPhrase(killer), deathCause));
     }
 
     static void OnRPC_SendReport(string sender, string reportedNick, string message, CallInfo call)
     {
         if (IsSenderNamed(call, sender))
-            ShowChatLine(message.Length == 0 ? $"{sender} reported {reportedNick}" : $"{sender} reported {reportedNick} because {message}");
+            ShowChatLine(message.Length == 0 ? $"{sender} reported {CleanPhrase(reportedNick)}" : $"{sender} reported {CleanPhrase(reportedNick)} because {CleanPhrase(message)}");
     }
 
     static void OnRPC_SendJoinedRoomMessage(string nick, CallInfo call)
@@ -95,6 +95,10 @@ public sealed partial class NetworkManager
         Utf8.FromUtf16(line, stackalloc byte[MaxChatLineBytes], out var fittingLength, out _);
         return line[..fittingLength];
     }
+
+    /// <summary>Free text inside a notice. Without a colon, a new line or a wide gap, it can't look like a chat line of somebody else.</summary>
+    static string CleanPhrase(string text) =>
+        string.Join(' ', text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Select(NicknameRules.RemoveHidden).Where(static word => word.Length > 0));
 
     static void ReceiveChatMessage(string message, ChatLineType type, CallInfo call)
     {

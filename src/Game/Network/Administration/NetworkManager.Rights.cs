@@ -90,6 +90,9 @@ public sealed partial class NetworkManager
     static bool MayRun(CallInfo call, string command, string? argument) =>
         HasRole(call, ConsoleManager.Commands[command].Role) || HasRole(call, ConsoleRole.Player) && ConsoleRights.IsScripted(command, argument);
 
+    /// <summary>Whether the player may have the effect of a console command. The mode of a world can give it to everyone.</summary>
+    public static bool MayUse(CallInfo call, PlayerEntity player, string command) => call.IsLocal || player.IsMine || MayRun(call, command, null);
+
     /// <summary>Like <see cref="MayRun"/>, for a command against a player. No other peer has rights over the master.</summary>
     static bool MayModerate(CallInfo call, string command, PlayerRef target, bool isTargetNamed = true) =>
         call.Runner is { } runner && runner.IsActive(target) && (call.IsLocal || target != runner.MasterPlayer)

@@ -38,6 +38,12 @@ public sealed partial class NetworkManager
     {
         if (origin.IsMaster)
             return true;
+        if (!BuildRights.IsAllowedForGuests(change) && GetConsoleRole(origin.Sender) < ConsoleRole.Admin)
+        {
+            if (isMaster)
+                cellsToCorrect.Add(change.Position);
+            return false;
+        }
         var isProtected = origin.ModeForbidsBuilding || WorldEntity.IsInsideAdventureArea(change.Position);
         if (isMaster && (isProtected || hasForbiddenBuilding))
             cellsToCorrect.Add(change.Position);

@@ -35,6 +35,12 @@ sealed class PeerState
 
     // The rest is used on the master only.
 
+    /// <summary>How long the player has been connected without a player object, in seconds.</summary>
+    public float AbsentSeconds;
+
+    /// <summary>The player has had one.</summary>
+    public bool HasEntered;
+
     /// <summary>The player has been told to leave, and its requests are no longer answered.</summary>
     public bool IsKicked;
 
@@ -48,6 +54,9 @@ sealed class PeerState
     public readonly Queue<int> RequestedChunks = [];
 
     public readonly RateLimit Drops = new();
+
+    /// <summary>Drops that stay as long as what a player lost at death.</summary>
+    public readonly RateLimit DeathDrops = new(windowSeconds: 60);
     public readonly RateLimit Eggs = new();
     public readonly RateLimit Projectiles = new();
 }

@@ -1,15 +1,15 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Counts events within windows of one second.</summary>
-sealed class RateLimit
+/// <summary>Counts events within windows of one second, or of another length.</summary>
+sealed class RateLimit(float windowSeconds = 1)
 {
     float windowEnd;
     int count;
 
-    public bool TryTake(int maxPerSecond)
+    public bool TryTake(int maxPerWindow)
     {
         if (Time.Now >= windowEnd)
-            (windowEnd, count) = (Time.Now + 1, 0);
-        return ++count <= maxPerSecond;
+            (windowEnd, count) = (Time.Now + windowSeconds, 0);
+        return ++count <= maxPerWindow;
     }
 }

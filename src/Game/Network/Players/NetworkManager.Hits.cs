@@ -28,6 +28,11 @@ public sealed partial class NetworkManager
 
     static int MaxHitDamage => MaxHitPerWeaponDamage * ItemDataBase.dataBase.Max(static item => (item as ItemWeaponData)?.hitDamage ?? 0);
 
+    static float MaxHitForce => ItemDataBase.dataBase.Max(static item => (item as ItemWeaponData)?.hitForce ?? 0);
+
+    /// <summary>A guest pushes no harder than the strongest weapon. Explosions, which do, come from the master.</summary>
+    public static float LimitForce(CallInfo call, float force) => Math.Clamp(force, 0, call.IsLocal || call.Sender == call.Runner?.MasterPlayer ? Agent.MaxSpeed : MaxHitForce);
+
     /// <summary>Whether the caller can have hit a creature, villager or bot at the position.</summary>
     public static bool CanHaveHitAgent(CallInfo call, Vector3 position, int damage) => CanHaveHit(call, position, damage) || IsTrapHit(position, damage)
         || damage is >= 0 and <= AgentBurning.MaxDamage && IsSenderNear(call, position, MaxBurningDistance);

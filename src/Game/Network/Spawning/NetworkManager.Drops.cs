@@ -11,6 +11,9 @@ public sealed partial class NetworkManager
     /// <summary>The master spawns at most this many drops per second for one player, which is more than a full inventory.</summary>
     const int MaxDropsPerSecond = 64;
 
+    /// <summary>The stacks of a player who dies twice with all slots full. Further ones make room first when there are too many drops.</summary>
+    const int MaxDeathDropsPerMinute = 128;
+
     const float DeathDropDelay = 1;
 
     public static void SendPlayerDrop(Slot slot)
@@ -47,13 +50,14 @@ public sealed partial class NetworkManager
         var slots = stacks.Select(stack => AcceptDrop(call, stack)).OfType<Slot>().ToList();
         // Read now, because the player may have respawned elsewhere by the end of the delay.
         var position = player.Transform.Position;
+        var deathDrops = Instance!.GetPeer(call.Sender).DeathDrops;
         if (slots.Count > 0)
             CoroutineUtil.RunDelayedCoroutine(Instance, SpawnAll, DeathDropDelay);
 
         void SpawnAll()
         {
             foreach (var slot in slots)
-                PlayerEntity.SpawnDrop(slot, position, PlayerEntity.ThrowTakeDelay, isFromDeath: true);
+                PlayerEntity.SpawnDrop(slot, position, PlayerEntity.ThrowTakeDelay, isFromDeath: deathDrops.TryTake(MaxDeathDropsPerMinute));
         }
     }
 

@@ -13,6 +13,9 @@ public sealed partial class NetworkManager
 
     const int MaxEggsPerSecond = 10;
 
+    /// <summary>Guests can spawn creatures and villagers until the master simulates this many. A large village with its animals has half of it.</summary>
+    const int MaxAgentsForSpawn = 300;
+
     /// <summary>Spawns a template that has a <typeparamref name="T"/>. Returns null if it has none, or outside a session.</summary>
     /// <param name="prefabPath">The template.</param>
     /// <param name="position">Its position.</param>
@@ -50,7 +53,8 @@ public sealed partial class NetworkManager
     }
 
     /// <summary>Limits how many creatures another player can spawn. Call it once for each request.</summary>
-    public static bool AllowsSpawn(CallInfo call) => call.IsLocal || Instance?.GetPeer(call.Sender).Eggs.TryTake(MaxEggsPerSecond) == true;
+    public static bool AllowsSpawn(CallInfo call) => call.IsLocal
+        || CreatureSystem.AllActiveCreatures.Count + CharacterSystem.AllActiveCharacters.Count < MaxAgentsForSpawn && Instance?.GetPeer(call.Sender).Eggs.TryTake(MaxEggsPerSecond) == true;
 
     /// <summary>Like <see cref="AllowsSpawn"/>, and another player must be near the cell and may run the console command.</summary>
     public static bool AllowsSpawnAt(CallInfo call, Vector3Int cell, string command) =>
@@ -72,7 +76,7 @@ public sealed partial class NetworkManager
     static void OnRPC_SpawnEntity(Vector3Int position, int creatureId, bool isCharacter, CallInfo call)
     {
         if (!BlockUtil.IsOutsideWorld(position) && IsSenderNear(call, position, MaxEggDistance) && IsHoldingEggOf(call.Sender, creatureId, isCharacter)
-            && Instance!.GetPeer(call.Sender).Eggs.TryTake(MaxEggsPerSecond))
+            && AllowsSpawn(call))
             LPC_SpawnEntity(position, creatureId, isCharacter, tempEntity: true);
     }
 

@@ -130,6 +130,21 @@ public class TimedEventTests : SimulationTest
     }
 
     [Fact]
+    public void An_explosion_beside_the_adventure_area_leaves_it_whole()
+    {
+        var world = WorldEntity.Instance!;
+        (world.minAdventureArea, world.maxAdventureArea) = (Cell(2, -8, -8), Cell(8, 8, 8));
+        Put(0, 0, 0, Blocks.dynamite);
+        Put(-1, 0, 0, Blocks.plankOak);
+        Put(2, 0, 0, Blocks.plankOak);
+        Put(2, 1, 0, Blocks.dynamite);
+        Light(0, 0, 0);
+        RunUntil(() => At(0, 0, 0) == Blocks.air);
+        RunSeconds(1);
+        Assert.Equal([Blocks.air, Blocks.plankOak, Blocks.dynamite], [At(-1, 0, 0), At(2, 0, 0), At(2, 1, 0)]);
+    }
+
+    [Fact]
     public void A_fuse_burns_down_in_a_biome_of_endless_night()
     {
         LeaveWorld();

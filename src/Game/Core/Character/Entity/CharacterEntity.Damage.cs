@@ -78,7 +78,7 @@ public sealed partial class CharacterEntity
     void OnRPC_TakeDamageForceCharacter(int damage, float kickDirection, float kickForce, CallInfo call)
     {
         if (float.IsFinite(kickDirection) && float.IsFinite(kickForce) && ApplyHit(damage, call) && !character.isSteady)
-            character.Kick(kickDirection, Math.Clamp(kickForce, 0, Agent.MaxSpeed));
+            character.Kick(kickDirection, NetworkManager.LimitForce(call, kickForce));
     }
 
     void OnRPC_Throw(Vector3 direction, CallInfo call)

@@ -74,7 +74,7 @@ public sealed partial class CreatureEntity
     void OnRPC_TakeDamageForce(int damage, float kickDirection, float kickForce, CallInfo call)
     {
         if (float.IsFinite(kickDirection) && float.IsFinite(kickForce) && ApplyHit(damage, call) && !creature.usedAsMount && !creature.isSteady)
-            creature.Kick(kickDirection, Math.Clamp(kickForce, 0, Agent.MaxSpeed));
+            creature.Kick(kickDirection, NetworkManager.LimitForce(call, kickForce));
     }
 
     void OnRPC_Throw(Vector3 direction, CallInfo call)

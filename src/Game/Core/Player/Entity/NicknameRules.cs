@@ -12,25 +12,31 @@ static class NicknameRules
     /// <summary>Letters and symbols without a shape, and marks that only change how their neighbours are joined.</summary>
     const string Invisible = "\u034F\u115F\u1160\u17B4\u17B5\u180B\u180C\u180D\u180F\u2800\u3164\uFFA0";
 
+    /// <summary>They separate a speaker from the message.</summary>
+    const string Colons = ":\uFF1A\uFE55\uFE13\u2236\uA789\u02D0\u05C3\u0589";
+
     /// <summary>Lower-case letters and digits, each pair followed by what they are taken for.</summary>
     static readonly Dictionary<char, char> lookAlikes = CreateLookAlikes(
         ("a", "аαɑ"), ("b", "ЬьϐƄ"), ("c", "сϲⅽ"), ("d", "ԁ"), ("e", "еҽє"), ("g", "ɡց"), ("h", "һհ"), ("i", "l1|іιıӏ!"), ("j", "јϳ"), ("k", "кκ"), ("m", "м"),
         ("n", "ո"), ("o", "0оοօ"), ("p", "рρ"), ("q", "ԛ"), ("r", "г"), ("s", "ѕ5"), ("t", "тτ"), ("u", "υս"), ("v", "νѵ"), ("w", "ԝω"), ("x", "хχ"), ("y", "уγү"), ("z", "2"));
 
     /// <summary>Removes what would break a chat line or a console command, and what nobody can see.</summary>
-    public static string Clean(string nick)
+    public static string Clean(string nick) => NetworkString.Truncate(RemoveHidden(nick), MaxLength);
+
+    /// <summary>Also removes colons and whitespace.</summary>
+    public static string RemoveHidden(string text)
     {
         var visible = new StringBuilder();
-        foreach (var rune in nick.EnumerateRunes())
+        foreach (var rune in text.EnumerateRunes())
             if (IsVisible(rune))
                 visible.Append(rune);
-        return NetworkString.Truncate(visible.ToString(), MaxLength);
+        return visible.ToString();
     }
 
     /// <summary>Whether a reader could take one for the other: they differ only in case, accents, width, or letters such as the Latin and the Cyrillic a.</summary>
     public static bool LooksLike(string nick, string other) => GetSkeleton(nick) == GetSkeleton(other);
 
-    static bool IsVisible(Rune rune) => rune.Value != ':' && rune != Rune.ReplacementChar && !Rune.IsWhiteSpace(rune) && !IsVariationSelector(rune) && !Invisible.Contains(rune.ToString(), StringComparison.Ordinal)
+    static bool IsVisible(Rune rune) => !Colons.Contains(rune.ToString(), StringComparison.Ordinal) && rune != Rune.ReplacementChar && !Rune.IsWhiteSpace(rune) && !IsVariationSelector(rune) && !Invisible.Contains(rune.ToString(), StringComparison.Ordinal)
         && Rune.GetUnicodeCategory(rune) is not (UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.PrivateUse or UnicodeCategory.OtherNotAssigned);
 
     static bool IsVariationSelector(Rune rune) => rune.Value is >= 0xFE00 and <= 0xFE0F or >= 0xE0100 and <= 0xE01EF;

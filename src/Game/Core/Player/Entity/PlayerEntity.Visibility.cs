@@ -11,7 +11,7 @@ public sealed partial class PlayerEntity
     /// <summary>Raised on every peer with the id of the creature whose shape the player takes.</summary>
     public event Action<byte>? TurnedInto;
 
-    /// <summary>The player is never shown and takes no part in the game; set for a dedicated server's own player. Only the owner can change it.</summary>
+    /// <summary>The player is never shown and takes no part in the game; set for a dedicated server's own player, which is the master's.</summary>
     public bool PermaInvisible
     {
         get => Runner is not null && NetworkPermaInvisible;
@@ -22,7 +22,7 @@ public sealed partial class PlayerEntity
         }
     }
 
-    [Networked] private partial bool NetworkPermaInvisible { get; set; }
+    [Networked(MasterOnly = true)] private partial bool NetworkPermaInvisible { get; set; }
 
     public void BecomeVisibleLPC() => RPC_SetVisible(true);
 
@@ -36,7 +36,11 @@ public sealed partial class PlayerEntity
     [RemoteCall(To.All, From = From.Owner, Rate = Rate.Action)]
     private partial void RPC_TurnInto(byte id);
 
-    void OnRPC_SetVisible(bool isVisible) => stateData.visible = isVisible;
+    void OnRPC_SetVisible(bool isVisible, CallInfo call)
+    {
+        if (isVisible || NetworkManager.MayUse(call, this, "invisible"))
+            stateData.visible = isVisible;
+    }
 
     void OnRPC_TurnInto(byte id)
     {

@@ -109,7 +109,7 @@ public sealed partial class PlayerEntity
             regeneration.Pause();
             LoseHealth(damage, isIgnoreArmor);
             if (IsMine)
-                ReactToHit(attackerName, damage, GetKickVector(direction, force), damagerSource);
+                ReactToHit(attackerName, damage, GetKickVector(direction, NetworkManager.LimitForce(call, force)), damagerSource);
         }
         SafeEvent.Raise(Damaged, soundType);
         LPC_SyncHealth();
@@ -128,8 +128,10 @@ public sealed partial class PlayerEntity
         LPC_SyncHealth();
     }
 
-    void OnRPC_ChangeGodMode(bool value)
+    void OnRPC_ChangeGodMode(bool value, CallInfo call)
     {
+        if (value && !NetworkManager.MayUse(call, this, "god"))
+            return;
         isGodMode = value;
         playerInterface.OrNull()?.OnRulesChanged();
         if (!isNetDied)

@@ -71,9 +71,11 @@ public sealed partial class PlayerEntity
     void OnRPC_UpdatePlayerDeadStateRequest(CallInfo call) =>
         RPC_UpdatePlayerDeadStateResponse(call.Sender, isNetDied, stateData.visible, isGodMode, stateData.exp, shapeCreatureId, stateData.turnedIntoMob);
 
-    void OnRPC_UpdatePlayerDeadStateResponse(bool isDead, bool isVisible, bool hasGodMode, int experience, byte shapeId, bool hasShape)
+    void OnRPC_UpdatePlayerDeadStateResponse(bool isDead, bool isVisible, bool hasGodMode, int experience, byte shapeId, bool hasShape, CallInfo call)
     {
-        (stateData.visible, isGodMode, stateData.exp) = (isVisible, hasGodMode, Math.Max(experience, 0));
+        OnRPC_SetVisible(isVisible, call);
+        isGodMode = hasGodMode && NetworkManager.MayUse(call, this, "god");
+        stateData.exp = Math.Max(experience, 0);
         UpdateLevel();
         if (hasShape)
             OnRPC_TurnInto(shapeId);

@@ -17,6 +17,9 @@ public sealed partial class WorldEntity
     /// <summary>Keeps entries of 0, which override a template's state.</summary>
     public readonly Dictionary<int, byte> changedDuringPlayRotations = [];
 
+    /// <summary>The cells that players have changed.</summary>
+    internal int ChangedCellCount => changedDuringPlayBlocks.Count;
+
     /// <summary>Chest contents by cell. Main thread only.</summary>
     public readonly Dictionary<Vector3Int, ChestSave> chestSaveDictionary = [];
 

@@ -1,0 +1,30 @@
+namespace Tamberlyn.Game;
+
+/// <summary>A guest without a player object can't be seen, and can't be named in a command. The master lets nobody stay that way.</summary>
+public sealed partial class NetworkManager
+{
+    /// <summary>A slow machine on a slow connection needs minutes to load a large world.</summary>
+    const float MaxLoadingSeconds = 15 * 60;
+
+    /// <summary>Only a modified guest is without its object after it had one, because leaving ends the connection.</summary>
+    const float MaxAbsentSeconds = 10;
+
+    void KickAbsentPlayers()
+    {
+        if (!isMaster || Runner is not { HasConnections: true } runner)
+            return;
+        foreach (var player in runner.ActivePlayers)
+        {
+            if (player == LocalPlayer)
+                continue;
+            var (peer, isPresent) = (GetPeer(player), PlayerEntity.GetPlayerByRef(player) is not null);
+            peer.HasEntered |= isPresent;
+            peer.AbsentSeconds = isPresent ? 0 : peer.AbsentSeconds + Time.UnscaledDelta;
+            if (peer.AbsentSeconds <= (peer.HasEntered ? MaxAbsentSeconds : MaxLoadingSeconds) || peer.IsKicked)
+                continue;
+            peer.IsKicked = true;
+            runner.Kick(player, "Took too long to enter the world");
+            return;
+        }
+    }
+}

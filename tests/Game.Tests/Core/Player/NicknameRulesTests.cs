@@ -1,0 +1,20 @@
+namespace Tamberlyn.Game.Tests.Core.Player;
+
+public sealed class NicknameRulesTests
+{
+    [Theory]
+    [InlineData("Anna\u200B", "Anna")]
+    [InlineData("\u202Eann\u3164A", "annA")]
+    [InlineData("An na:\n", "Anna")]
+    [InlineData("Zoë木村", "Zoë木村")]
+    public void What_nobody_can_see_is_removed(string nick, string cleaned) => Assert.Equal(cleaned, NicknameRules.Clean(nick));
+
+    [Theory]
+    [InlineData("Anna", "anna", true)]
+    [InlineData("Anna", "\u0410nn\u0430", true)]
+    [InlineData("Anna", "Ａnna", true)]
+    [InlineData("Bill", "B1ll", true)]
+    [InlineData("Anna", "Anne", false)]
+    [InlineData("木村", "木林", false)]
+    public void Nicknames_are_compared_as_they_look(string nick, string other, bool areAlike) => Assert.Equal(areAlike, NicknameRules.LooksLike(nick, other));
+}
