@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game.Tests.Util;
+namespace Tamberlyn.Common.Tests.Util;
 
 public class RandomTests
 {

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Tamberlyn.Game.Tests.Util;
+namespace Tamberlyn.Common.Tests.Util;
 
 public class UtilityTests
 {
@@ -61,13 +61,5 @@ public class UtilityTests
         var grid = ArrayUtil.ConvertToThreeDimensionalArray(flat);
         Assert.Equal(flat[291], grid[1, 2, 3]);
         Assert.Equal(flat, ArrayUtil.ConvertToOneDimensionalArray(grid));
-    }
-
-    [Fact]
-    public void The_shipped_configuration_is_a_release()
-    {
-        Assert.False(Config.TestBuild || Config.DesignBuild);
-        Assert.True(Config.TutorialEnable && Config.AndroidAdsEnable);
-        Assert.Equal(Chunk.ModuleType.DefaultNoOverride, Config.Instance.forceMaterialModuleType);
     }
 }

@@ -1,6 +1,6 @@
-namespace Tamberlyn.Game.Tests.Systems;
+namespace Tamberlyn.Common.Tests.Systems;
 
-public class MainThreadTests : GameTest
+public class MainThreadTests : CommonTest
 {
     [Fact]
     public void Queued_actions_run_in_the_next_frame_despite_a_failed_one()

@@ -1,6 +1,6 @@
-namespace Tamberlyn.Game.Tests.Util;
+namespace Tamberlyn.Common.Tests.Util;
 
-public class PoolTests : GameTest
+public class PoolTests : CommonTest
 {
     [Fact]
     public void Returned_buffers_are_reused_and_wrong_sizes_refused()

@@ -1,6 +1,6 @@
-namespace Tamberlyn.Game.Tests.Util;
+namespace Tamberlyn.Common.Tests.Util;
 
-public class LogTests : GameTest
+public class LogTests : CommonTest
 {
     sealed class Reports : ICrashReportBackend
     {

@@ -1,8 +1,8 @@
 using System.Collections;
 
-namespace Tamberlyn.Game.Tests.Systems;
+namespace Tamberlyn.Common.Tests.Systems;
 
-public class TaskTests : GameTest, IDisposable
+public class TaskTests : CommonTest, IDisposable
 {
     sealed class Owner : Component;
 

@@ -1,6 +1,6 @@
-namespace Tamberlyn.Game.Tests.Systems;
+namespace Tamberlyn.Common.Tests.Systems;
 
-public class SingletonTests : GameTest
+public class SingletonTests : CommonTest
 {
     sealed class Service : Singleton<Service>
     {

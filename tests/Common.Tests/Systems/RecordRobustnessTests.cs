@@ -1,6 +1,6 @@
 using System.Runtime.Serialization;
 
-namespace Tamberlyn.Game.Tests.Systems;
+namespace Tamberlyn.Common.Tests.Systems;
 
 public class RecordRobustnessTests
 {

@@ -1,6 +1,8 @@
-namespace Tamberlyn.Game.Tests.Systems;
+using Tamberlyn.Common.Tests;
 
-public class ThreadSafeEngineTests : GameTest
+namespace Tamberlyn.World.Tests.Generation;
+
+public class ThreadSafeEngineTests : CommonTest
 {
     [Fact]
     public void Scene_change_callbacks_run_once_despite_a_failed_one()
@@ -26,8 +28,7 @@ public class ThreadSafeEngineTests : GameTest
     [Fact]
     public void Every_mesher_preset_can_be_selected_at_runtime()
     {
-        BlockAssets.Register();
-        BlockDataBase.Initialize();
+        TestBlocks.Load();
         (Action Choose, Type Mesher)[] presets =
         [
             (ThreadSafeEngine.SetDefaultModule, typeof(ChunkNormalMesher)),

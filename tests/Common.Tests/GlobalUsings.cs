@@ -1,0 +1,4 @@
+global using System.Numerics;
+global using Tamberlyn.Common;
+global using Tamberlyn.Engine;
+global using Log = Tamberlyn.Common.Log;
