@@ -137,7 +137,7 @@ static class CastleTown
             model.Fill(side * 5, 0, 14, side * 5, 0, 20, side > 0 ? "chair east" : "chair west");
             model[side * 6, 1, 17] = model[side * 6, Upper + 1, 15] = model[side * 3, Upper + 1, Back - 1] = "lamp";
             model.Fill(side * 9, Upper + 1, 14, side * 9, Upper + 1, 20, side > 0 ? "bookshelf west" : "bookshelf east");
-            (model[side, Upper + 1, Back - 1], model[side, Upper + 1, Back - 2]) = ("bedRed north", "bedRed north upper");
+            (model[side, Upper + 1, Back - 2], model[side, Upper + 1, Back - 1]) = ("bedRed south", "bedRed north upper");
             model.Fill(side * 2, 0, Back - 1, side * 2, 6, Back - 1, "blockRed");
             world.AddChest(side * 2, Upper + 1, Back - 1, "south", "ingotGold 12", "gemRuby 3", "swordGold 1", "helmetGold 1");
         }
