@@ -28,4 +28,19 @@ public sealed class WorldDownloadTests : GuestTest
         Drive($"join {WorldName}\nwait-for world = ready");
         Assert.Equal("day", MechanismsSystem.Instance!.scripts[commandBlock]);
     }
+
+    /// <summary>One message for each would take minutes, and players can write scripts without end.</summary>
+    [Fact]
+    public void A_world_full_of_scripts_and_chests_can_be_joined()
+    {
+        HostHere();
+        var (world, mechanisms) = (WorldEntity.Instance!, MechanismsSystem.Instance!);
+        for (var i = 0; i < MechanismsSystem.MaxScripts + 1000; i++)
+        {
+            mechanisms.AddScript("day", new Vector3Int(i % 100, 100, i / 100));
+            world.StoreChest(new Vector3Int(i % 100, 120, i / 100), [new InventorySave { thingId = 3, count = 9 }]);
+        }
+        Assert.Equal(MechanismsSystem.MaxScripts, mechanisms.scripts.Count);
+        JoinProcess().Drive("expect chest 99 120 99 = \"ice 9\"");
+    }
 }
