@@ -94,6 +94,7 @@ static class GameStart
                 Width = options.Width,
                 Height = options.Height,
                 Headless = options.Headless,
+                GetSampleCount = static () => Quality.GetSampleCount(SettingsManager.StoredQuality),
             }, () =>
             {
                 if (options.Server is null)

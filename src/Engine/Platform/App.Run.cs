@@ -82,7 +82,7 @@ public static partial class App
         FrameLoop.Reset();
         Reset();
         PersistentPath = CreateDataFolder(options);
-        Window = options.Headless || options.GlLoader is not null ? new NullWindow(options.Width, options.Height, options.GlLoader) : new SdlWindow(options.Name, options.Width, options.Height);
+        Window = options.Headless || options.GlLoader is not null ? new NullWindow(options.Width, options.Height, options.GlLoader) : new SdlWindow(options.Name, options.Width, options.Height, options.GetSampleCount?.Invoke() ?? 0);
         Window.VerticalSync = isVerticalSync;
         Screen.Resize(Window.Width, Window.Height);
         if (Window.HasGraphics)

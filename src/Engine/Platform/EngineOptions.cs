@@ -13,6 +13,9 @@ public sealed record EngineOptions
     /// <summary>Runs without window, rendering or audio, for servers and tests.</summary>
     public bool Headless { get; init; }
 
+    /// <summary>Asked just before the window opens, when stored settings can be read: samples per pixel that smooth edges, 0 for none.</summary>
+    public Func<int>? GetSampleCount { get; init; }
+
     /// <summary>Resolves OpenGL functions by name. If set, the engine renders through them without a window; used for benchmarks.</summary>
     internal Func<string, nint>? GlLoader { get; init; }
 

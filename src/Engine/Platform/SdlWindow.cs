@@ -7,10 +7,10 @@ namespace Tamberlyn.Engine;
 /// <summary>The real window, with an OpenGL 3.3 core context.</summary>
 sealed unsafe partial class SdlWindow : IWindow
 {
-    readonly SDL_Window* window;
-    readonly SDL_GLContextState* context;
+    SDL_Window* window;
+    SDL_GLContextState* context;
 
-    public SdlWindow(string title, int width, int height)
+    public SdlWindow(string title, int width, int height, int sampleCount)
     {
         // App.Run handles SIGINT and SIGTERM itself.
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
@@ -22,15 +22,27 @@ sealed unsafe partial class SdlWindow : IWindow
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, (int)SDL_GLContextFlag.SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
-        window = SDL_CreateWindow(title, width, height,
-            SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+        Open(sampleCount);
+        // Not every driver can smooth edges.
+        if (context is null && sampleCount > 0)
+            Open(0);
         if (window is null)
             throw new StartupException($"can't open a window ({SDL_GetError()})");
-        context = SDL_GL_CreateContext(window);
         if (context is null)
             throw new StartupException($"the graphics driver doesn't support OpenGL 3.3 ({SDL_GetError()})");
         ReadSize();
         KeepRunningWithoutDisplay();
+
+        void Open(int samples)
+        {
+            if (window is not null)
+                SDL_DestroyWindow(window);
+            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_MULTISAMPLEBUFFERS, samples > 0 ? 1 : 0);
+            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_MULTISAMPLESAMPLES, samples);
+            window = SDL_CreateWindow(title, width, height,
+                SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+            context = window is null ? null : SDL_GL_CreateContext(window);
+        }
     }
 
     public static void ShowError(string title, string message) =>

@@ -51,8 +51,9 @@ public class RectTransformTests : InterfaceTest
     [Theory]
     [InlineData(1920, 1080, 1)]
     [InlineData(960, 540, 0.5)]
+    [InlineData(1920, 960, 0.94281)]
     [InlineData(1920, 540, 0.58065)]
-    public void The_canvas_scale_weighs_width_and_height_equally(int width, int height, double factor)
+    public void The_canvas_scale_weighs_width_and_height_equally_unless_windows_would_not_fit(int width, int height, double factor)
     {
         canvas.SceneObject.Add<CanvasScaler>();
         Screen.Resize(width, height);

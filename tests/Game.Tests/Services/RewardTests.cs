@@ -48,7 +48,7 @@ public sealed class RewardTests : ServicesTest
     {
         StartInLobby();
         Clock.Advance(minutes: 4, seconds: 59);
-        Drive("click object TimeReward\nwait-for \"1s.\"\nexpect no object ClaimOnce");
+        Drive("click object TimeReward\nwait-for \"1 s\"\nexpect no object ClaimOnce");
         Clock.Advance(minutes: 2, seconds: 1);
         Drive("click object ClaimOnce");
         Assert.Equal(10, Claim());

@@ -14,6 +14,9 @@ sealed class GpuTexture(TextureCache cache, TextureTarget target, uint handle) :
 
     public int SamplingVersion { get; set; } = -1;
 
+    /// <summary>The quality level for which the texture's sampling was set.</summary>
+    public int Quality { get; set; }
+
     public uint FrameBuffer { get; set; }
 
     public uint DepthBuffer { get; set; }

@@ -13,6 +13,7 @@ sealed unsafe class TextureCache(GL gl)
     readonly uint[] bound = new uint[UnitCount];
     readonly Texture2D white = CreateWhite();
     readonly TextureArray whiteArray = CreateWhiteArray();
+    readonly bool hasAnisotropy = gl.IsExtensionPresent("GL_EXT_texture_filter_anisotropic");
     int activeUnit = -1;
 
     public GL Gl => gl;
@@ -47,7 +48,7 @@ sealed unsafe class TextureCache(GL gl)
             Upload(texture2D, gpuTexture);
         else if (texture is TextureArray { HasChanges: true } array)
             Upload(array, gpuTexture);
-        if (gpuTexture.SamplingVersion != texture.SamplingVersion)
+        if (gpuTexture.SamplingVersion != texture.SamplingVersion || gpuTexture.Quality != Quality.Level)
             SetSampling(texture, gpuTexture);
         return gpuTexture;
     }
@@ -143,10 +144,10 @@ sealed unsafe class TextureCache(GL gl)
     void SetSampling(Texture texture, GpuTexture gpuTexture)
     {
         Bind(UploadUnit, gpuTexture.Target, gpuTexture.Handle);
-        gpuTexture.SamplingVersion = texture.SamplingVersion;
+        (gpuTexture.SamplingVersion, gpuTexture.Quality) = (texture.SamplingVersion, Quality.Level);
         var (magnify, minify) = (texture.UsesPointFilter, texture.HasMipmaps) switch
         {
-            (true, true) => (TextureMagFilter.Nearest, TextureMinFilter.NearestMipmapLinear),
+            (true, true) => (TextureMagFilter.Nearest, Quality.Anisotropy > 1 ? TextureMinFilter.LinearMipmapLinear : TextureMinFilter.NearestMipmapLinear),
             (true, false) => (TextureMagFilter.Nearest, TextureMinFilter.Nearest),
             (false, true) => (TextureMagFilter.Linear, TextureMinFilter.LinearMipmapLinear),
             _ => (TextureMagFilter.Linear, TextureMinFilter.Linear),
@@ -157,6 +158,8 @@ sealed unsafe class TextureCache(GL gl)
         gl.TexParameter(gpuTexture.Target, TextureParameterName.TextureWrapS, (int)wrap);
         gl.TexParameter(gpuTexture.Target, TextureParameterName.TextureWrapT, (int)wrap);
         gl.TexParameter(gpuTexture.Target, TextureParameterName.TextureMaxLevel, MipCount(texture) - 1);
+        if (hasAnisotropy && texture.HasMipmaps)
+            gl.TexParameter(gpuTexture.Target, TextureParameterName.TextureMaxAnisotropy, (float)Quality.Anisotropy);
     }
 
     static int MipCount(Texture texture) => texture.HasMipmaps ? Mipmaps.CountLevels(texture.Width, texture.Height) : 1;

@@ -41,7 +41,7 @@ public sealed partial class ParticleSystem
         age += seconds;
         if (EmissionEnabled)
         {
-            pendingEmission += EmissionRate * seconds;
+            pendingEmission += EmissionRate * Quality.ParticleDensity * seconds;
             Emit((int)pendingEmission);
             pendingEmission -= (int)pendingEmission;
         }

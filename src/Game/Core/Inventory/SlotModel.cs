@@ -13,6 +13,12 @@ static class SlotModel
         var root = new SceneObject(data.Name, parent);
         if (data is ItemData item)
             item.GetPrefab()?.Instantiate(root.Transform);
+        else if (data is BlockData { modelInHand: { } handModel } special)
+        {
+            var model = handModel.Instantiate(root.Transform);
+            if (special.textureInHand is { } texture && model.GetInChildren<MeshRenderer>(includeInactive: true)?.Material is { } material)
+                material.MainTexture = texture;
+        }
         else if (data is BlockData { shape: BlockShape.Custom, customMesh: { } mesh, customMeshPrefab: { } prefab })
         {
             var model = prefab.Instantiate(root.Transform);

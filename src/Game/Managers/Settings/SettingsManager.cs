@@ -50,6 +50,9 @@ public static partial class SettingsManager
     internal static readonly Setting<bool> crosshairToggle = new(allSettings, "crosshair_toggle", false);
     internal static readonly Setting<float> microVolume = new(allSettings, "micro_volume", 1);
 
+    /// <summary>Can be read before the window opens, when the defaults of other settings are not known yet.</summary>
+    internal static int StoredQuality => PlayerPrefs.GetInt("quality", 1);
+
     internal static IEnumerable<Setting> PageSettings => allSettings.Where(static setting => setting.IsOnPage);
 
     static SettingsManager() => Initialize();

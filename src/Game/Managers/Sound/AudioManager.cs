@@ -15,7 +15,7 @@ public sealed class AudioManager : BehaviourSingleton<AudioManager>
     /// <summary>Applies the volumes from the settings.</summary>
     public void UpdateSettings()
     {
-        audioSourceAmbient.Volume = SettingsManager.AmbientVolume;
+        SetAmbientVolume(SettingsManager.AmbientVolume);
         audioSourceMusic.Volume = SettingsManager.MusicVolume;
         audioSourceSound.Volume = SettingsManager.SoundVolume;
     }

@@ -24,7 +24,7 @@ public sealed partial class InGameShopMenuEntry
         if (!player.IsHaveEnoughSpaceInInventory(pack.slotList))
         {
             AudioManager.Instance.PlaySoundError();
-            DialogView.Show(canvas, static _ => "Error", static _ => "Not enough space to buy pack.");
+            DialogView.Show(canvas, static texts => texts.warning, static texts => texts.packNoSpace);
             PurchaseManager.LogPurchase(pack);
         }
         else if (WorldPurchase.TryBuy(pack, player))

@@ -7,7 +7,7 @@ public sealed partial class MainMenu
     {
         RewardButton.Build(RewardColumn, "DailyReward", Theme.Current.Sprite("gift"), static texts => texts.dailyReward, static () => DailyRewardDialog.Show(),
             static texts => DailyRewardManager.IsRewardAvailable ? texts.claimNow : string.Format(texts.dayNumber, DailyRewardManager.GetCurrentDay()),
-            static () => DailyRewardManager.IsRewardAvailable);
+            static () => DailyRewardManager.IsRewardAvailable).IsOffered = static () => DailyRewardManager.HasNextReward;
         RewardButton.Build(RewardColumn, "TimeReward", CurrencyManager.GetIcon(CurrencyType.Gold), static texts => texts.timeReward, TimeRewardDialog.ShowDialog,
             static texts => TimeRewardManager.IsTimeForReward ? texts.claimNow : TimeRewardManager.HasNextReward ? TimeRewardManager.GetFormattedTime() : texts.claimed,
             static () => TimeRewardManager.IsTimeForReward);

@@ -8,11 +8,9 @@ public sealed class NotificationView : Component
 
     float age;
 
-    /// <summary>Replaces the card that is on screen, if any.</summary>
+    /// <summary>Cards are shown one after the other.</summary>
     public static void Show(Transform parent, TextSource title, TextSource text, Sprite? icon = null)
     {
-        if (SceneObject.FindFirst<NotificationView>() is { } previous)
-            Destroy(previous.SceneObject);
         var panel = Ui.Panel(parent, nameof(NotificationView));
         panel.RaycastTarget = false;
         panel.Rect.Pin(new(0.5f, 1), new(0, Height), new(Width, Height));
@@ -26,8 +24,8 @@ public sealed class NotificationView : Component
 
     protected override void OnFrame()
     {
-        // It waits off screen during the tutorial, whose speech bubble it would cover.
-        if (TutorialManager.IsInWorldTutorialPending)
+        // It waits off screen during the tutorial, whose speech bubble it would cover, and while a window is open.
+        if (age == 0 && (TutorialManager.IsInWorldTutorialPending || InputLock.Player.IsLocked || SceneObject.FindAll<NotificationView>().Any(static card => card.age > 0)))
             return;
         age += Time.UnscaledDelta;
         var visibility = Math.Clamp(Math.Min(age, VisibleSeconds - age) / SlideSeconds, 0, 1);

@@ -13,7 +13,10 @@ public sealed class RewardButton : Component
     Func<bool> isReady = null!;
     float nextRefreshTime;
 
-    public static void Build(Transform parent, string name, Sprite? icon, TextSource title, Action onClick, TextSource getStatus, Func<bool> isReady)
+    /// <summary>The button hides for good once this is false.</summary>
+    public Func<bool> IsOffered { get; set; } = static () => true;
+
+    public static RewardButton Build(Transform parent, string name, Sprite? icon, TextSource title, Action onClick, TextSource getStatus, Func<bool> isReady)
     {
         var button = GameUi.Button(parent, name, title, onClick);
         button.Rect.SetLayoutSize(height: 88);
@@ -30,6 +33,7 @@ public sealed class RewardButton : Component
         view.marker.Rect.Pin(Vector2.One, new(10), new(32));
         view.marker.Hide();
         view.Refresh();
+        return view;
     }
 
     protected override void OnFrame()
@@ -41,6 +45,11 @@ public sealed class RewardButton : Component
     void Refresh()
     {
         nextRefreshTime = Time.Now + RefreshSeconds;
+        if (!IsOffered())
+        {
+            this.Hide();
+            return;
+        }
         status.Localize(getStatus);
         var ready = isReady();
         if (ready == marker.SceneObject.ActiveSelf)

@@ -25,8 +25,8 @@ sealed class FpsCounter : Component
 
     Text BuildLabel()
     {
-        var text = HudStyle.Label(Ui.Canvas("FpsCanvas", CanvasOrder.GlobalDialogs, Transform).Transform, TextAnchor.MiddleCenter).Named("FrameRate");
-        text.Rect.Pin(new(0.5f, 1), new(0, -2), new(160, 36));
+        var text = HudStyle.Label(Ui.Canvas("FpsCanvas", CanvasOrder.GlobalDialogs, Transform).Transform, TextAnchor.MiddleLeft).Named("FrameRate");
+        text.Rect.Pin(new(0, 1), new(20, -2), new(160, 36));
         return text;
     }
 }

@@ -46,8 +46,8 @@ public sealed partial class SettingsMenu : BehaviourSingleton<SettingsMenu>
         defaultSettings = SettingsPreset.Load();
         Close();
         ApplyToScene(before, after);
-        var needsRestart = before.isPostProcessEnabled != after.isPostProcessEnabled || before.qualityValue != after.qualityValue
-            || before.viewDistanceSlider != after.viewDistanceSlider;
+        // Everything else applies at once.
+        var needsRestart = Quality.GetSampleCount(before.qualityValue) != Quality.GetSampleCount(after.qualityValue);
         if (needsRestart && !isLanguageChanged)
             ShowDialogSettingsAfterRestart();
     }

@@ -23,7 +23,7 @@ public sealed partial class BlockDataBase : EngineObject
     public const int PressurePlateID = 197;
     public const int DynamiteID = 223;
     public const int WireID = 234;
-    public const int AddonFurnaceID = WireID;
+    public const int AddonFurnaceID = 309;
     public const int LeverID = 235;
     public const int WireTrapID = 236;
     public const int ButtonID = 237;

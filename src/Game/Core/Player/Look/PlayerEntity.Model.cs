@@ -75,7 +75,7 @@ public sealed partial class PlayerEntity
         if (IsMine)
         {
             emotePortrait!.Update(isAllowed: viewState == PlayerViewState.First && !isNetDied);
-            firstPersonHandHolder!.Parent!.SceneObject.SetActive(!isNetDied && shiftedForm is null);
+            firstPersonHandHolder!.Parent!.SceneObject.SetActive(!isNetDied && shiftedForm is null && !IsInVehicle);
         }
         if (!isNear)
             return;

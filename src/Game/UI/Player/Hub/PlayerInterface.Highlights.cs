@@ -3,7 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>Frames and a pointing hand, with which quests point at controls.</summary>
 public sealed partial class PlayerInterface
 {
-    static readonly Vector2 highlightableOffset = new(-6);
+    const float FrameInset = -6;
 
     readonly List<Highlightable> highlightablesPool = [];
 
@@ -17,7 +17,9 @@ public sealed partial class PlayerInterface
             highlightablesPool.Add(highlight = Highlightable.Build(origin));
         highlight.Transform.SetParent(origin);
         highlight.Show();
-        highlight.ApplyTransforms(highlightableOffset.X, highlightableOffset.Y);
+        // A scrolling list cuts off what reaches beyond its edge.
+        var inset = origin.SceneObject.GetInParents<ScrollView>() is null ? FrameInset : 0;
+        highlight.ApplyTransforms(inset, inset);
         return highlight;
     }
 

@@ -36,7 +36,7 @@ public sealed class WorldInfoSave
     public bool isAlwaysSpawnAtSpecificPosition;
 
     /// <summary>Empty for the player's own pack.</summary>
-    public string texturePack = BlockTextureManager.DEFAULT_TEXTURE_PACK_NAME;
+    public string texturePack = "";
 
     /// <summary>In a global online world, each player keeps their own record on their machine.</summary>
     public bool enableGlobalSaves = true;

@@ -3,6 +3,8 @@ namespace Tamberlyn.Game;
 /// <summary>The card of a ready-made world. A locked one shows its price, and a click offers to buy it.</summary>
 static class WorldTemplateEntry
 {
+    static readonly VideoOffer videoOffer = new("reward_open_content_dialog", "UnlockContentDialog");
+
     public static void Build(Transform parent, WorldProductData product, Action<WorldProductData> onOpen)
     {
         var card = new WorldCard(parent, $"Template_{product.id}", () =>
@@ -27,7 +29,11 @@ static class WorldTemplateEntry
     {
         if (!product.CanBuy())
         {
-            CurrencyManager.CantBuy(product.currency, product.GetTitleText());
+            UnlockContentDialog.Init(product, () => videoOffer.Watch(() =>
+            {
+                PurchaseManager.AddPurchase(product.id);
+                onOpen(product);
+            }), () => CurrencyManager.CantBuy(product.currency, product.GetTitleText()));
             return;
         }
         if (CanvasUtil.GetCanvasTransform() is not { } canvas)
