@@ -158,6 +158,11 @@ public class CreatureFightTests : SurvivalTest
     }
 
     [Fact]
+    public void Every_pet_of_the_shop_that_would_turn_on_its_owner_can_be_won_back_with_food() =>
+        Assert.All(GameDataBase.Instance.petsItemDataList.Select(static pet => pet.creature!).Where(static kind => kind.behaviourType != CreatureData.BehaviourType.Friendly),
+            static kind => Assert.True(kind is { canBeTamed: true, foodForTamed.Length: > 0 }, kind.Name));
+
+    [Fact]
     public void Lava_burns_on_for_five_seconds_and_difficulty_scales_health()
     {
         EnterSurvival();
