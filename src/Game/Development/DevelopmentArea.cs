@@ -2,7 +2,11 @@ namespace Tamberlyn.Game;
 
 sealed class DevelopmentArea : GameArea
 {
-    public override void RegisterDriveCommands() => RandomPlayDriveCommands.Register();
+    public override void RegisterDriveCommands()
+    {
+        RandomPlayDriveCommands.Register();
+        AutopilotDriveCommands.Register();
+    }
 
     public override void BuildWorldScene() => DebugInterface.Build();
 

@@ -17,13 +17,10 @@ sealed class QuestFollower
     const float MinStepDistance = 0.1f;
     const float PlacingPitch = -40;
 
-    /// <summary>Measured, since it depends on the mouse sensitivity; zero until then.</summary>
-    Vector2 degreesPerPixel;
+    readonly ViewControl view = new();
     int blockedSteps;
 
     static PlayerInterface Hub => Player.playerInterface!;
-
-    static Transform View => Player.camera!.Transform;
 
     public IEnumerator CompleteActiveQuest()
     {
@@ -41,29 +38,12 @@ sealed class QuestFollower
 
     static Highlightable? FindFrame(Component? control) => control?.SceneObject.GetInChildren<Highlightable>();
 
-    /// <summary>Yaw and pitch in degrees.</summary>
-    static Vector2 GetAngles(Vector3 direction) =>
-        new Vector2(MathF.Atan2(direction.X, direction.Z), MathF.Atan2(direction.Y, float.Hypot(direction.X, direction.Z))) * Angles.ToDegrees;
-
-    static Vector2 GetTurnTo(Vector2 angles)
-    {
-        var current = GetAngles(View.Forward);
-        return new(Angles.Difference(current.X, angles.X), angles.Y - current.Y);
-    }
-
     static IEnumerator Run(FormattableString lines)
     {
         var run = new DriveRun(DriveFile.Parse("follow-quest", FormattableString.Invariant(lines)), static (_, _) => { });
         yield return run.Execute();
         if (run.Error is { } error)
             throw new DriveException(error);
-    }
-
-    static IEnumerator MoveMouse(Vector2 pixels)
-    {
-        Input.FeedMouse(Input.MousePosition, pixels);
-        yield return null;
-        yield return null;
     }
 
     IEnumerator? ChooseAction(QuestData quest)
@@ -84,7 +64,7 @@ sealed class QuestFollower
     /// <summary>Turns further with each attempt, in case the ground ahead is occupied.</summary>
     IEnumerator PlaceAtGhost()
     {
-        yield return TurnTo(new(GetAngles(View.Forward).X + 50, PlacingPitch));
+        yield return view.TurnTo(new(ViewControl.GetAngles(ViewControl.View.Forward).X + 50, PlacingPitch));
         if (QuestSystem.currentQuestTarget != default)
             yield return Run($"click right\nwait 0.3");
     }
@@ -103,7 +83,7 @@ sealed class QuestFollower
 
     IEnumerator WalkAlongArrow()
     {
-        yield return TurnTo(new(GetAngles(-Player.questTargetMarker!.Forward).X, 0));
+        yield return view.TurnTo(new(ViewControl.GetAngles(-Player.questTargetMarker!.Forward).X, 0));
         var start = Player.Transform.Position;
         yield return Run($"key W {StepSeconds}");
         var moved = Player.Transform.Position - start;
@@ -117,23 +97,10 @@ sealed class QuestFollower
     /// <summary>Also breaks whatever hides the block, such as leaves.</summary>
     IEnumerator Break(Vector3Int cell)
     {
-        yield return TurnTo(GetAngles((Vector3)cell - View.Position));
+        yield return view.LookAt(cell);
         Input.FeedButton(0, isDown: true);
         while (QuestSystem.currentQuestTarget == cell && BlockUtil.IsNotAir(BlockProvider.Get(cell)))
-            yield return TurnTo(GetAngles((Vector3)cell - View.Position));
+            yield return view.LookAt(cell);
         Input.FeedButton(0, isDown: false);
-    }
-
-    IEnumerator TurnTo(Vector2 angles)
-    {
-        while (degreesPerPixel.X == 0 || degreesPerPixel.Y == 0)
-        {
-            var before = GetAngles(View.Forward);
-            // Towards the horizon, so that the pitch limit does not cut the movement short.
-            var probe = new Vector2(10, before.Y > 0 ? -10 : 10);
-            yield return MoveMouse(probe);
-            degreesPerPixel = -GetTurnTo(before) / probe;
-        }
-        yield return MoveMouse(GetTurnTo(angles) / degreesPerPixel);
     }
 }

@@ -1,0 +1,78 @@
+using System.Collections;
+using static Tamberlyn.Game.DriveArguments;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Taking things into the hand, from the quickbar or the inventory.</summary>
+sealed partial class Autopilot
+{
+    /// <summary>Blocks and items that a player carries outside of the equipment.</summary>
+    static IEnumerable<Slot> Carried => Player.QuickBar.Stacks.Concat(Player.Inventory.Stacks);
+
+    static int Count(BaseData data) => Carried.Where(slot => slot.Holds(data)).Sum(static slot => slot.count);
+
+    static int Count(IEnumerable<BaseData> kinds) => kinds.Sum(Count);
+
+    public IEnumerator Hold(BaseData data)
+    {
+        if (Player.HandData == data)
+            yield break;
+        var slot = Carried.FirstOrDefault(slot => slot.Holds(data)) ?? throw new DriveException($"the player has no {data.Name}");
+        yield return HoldSlot(slot);
+    }
+
+    IEnumerator HoldSlot(Slot slot)
+    {
+        var index = Player.QuickBar.GetIndex(slot);
+        if (index < 0)
+        {
+            index = ChooseCellToReplace();
+            yield return OpenWindow(Hub.inventoryMenu, "I");
+            yield return RunLines($"click object InventoryMenu/{GetCellName(slot)}\nclick object InventoryMenu/BarSlot{index + 1}");
+            yield return CloseWindows();
+        }
+        if (Hub.quickbarView!.GetActiveEntryIndex() != index)
+            yield return RunLines($"key {index + 1}");
+    }
+
+    /// <summary>Stacks this many in one cell, since a recipe takes an ingredient from one stack only.</summary>
+    static IEnumerator Merge(BaseData data, int count)
+    {
+        while (Count(data) >= count && !Carried.Any(slot => slot.Holds(data) && slot.count >= count))
+        {
+            var cells = Carried.Where(slot => slot.Holds(data)).OrderBy(static slot => slot.count).TakeLast(2).Select(GetCellName).ToArray();
+            yield return OpenWindow(Hub.inventoryMenu, "I");
+            yield return RunLines($"click object InventoryMenu/{cells[0]}\nclick object InventoryMenu/{cells[1]}");
+        }
+    }
+
+    static string GetCellName(Slot slot) => Player.QuickBar.GetIndex(slot) is >= 0 and var index ? $"BarSlot{index + 1}" : $"InventorySlot{Player.Inventory.GetIndex(slot) + 1}";
+
+    /// <summary>Selects a quickbar cell without a tool or weapon.</summary>
+    static IEnumerator EmptyHand() => RunLines($"key {Array.FindIndex(Player.QuickBar.SlotArray, static slot => slot.baseData is not (ItemToolsData or ItemWeaponData)) + 1}");
+
+    /// <summary>An empty quickbar cell if possible, and a tool or weapon only if there is nothing else.</summary>
+    static int ChooseCellToReplace() => Player.QuickBar.SlotArray.Index()
+        .MinBy(static entry => entry.Item.baseData switch { null => 0, BlockData => 1, ItemToolsData or ItemWeaponData => 3, _ => 2 }).Index;
+
+    /// <param name="key">The key that opens the window.</param>
+    static IEnumerator OpenWindow(Component window, string key)
+    {
+        if (Hub.currentView == window.SceneObject)
+            yield break;
+        yield return CloseWindows();
+        yield return RunLines($"key {key}");
+        if (Hub.currentView != window.SceneObject)
+            throw new DriveException($"the key {key} did not open {window.SceneObject.Name}");
+    }
+
+    static IEnumerator CloseWindows()
+    {
+        for (var attempt = 0; Hub.currentView is { } window; attempt++)
+        {
+            if (attempt == 10)
+                throw new DriveException($"{window.Name} can't be closed");
+            yield return RunLines($"key {(window == Hub.inventoryMenu.SceneObject ? "I" : "J")}");
+        }
+    }
+}
