@@ -118,6 +118,8 @@ public class CreatureFightTests : SurvivalTest
     {
         EnterSurvival();
         var giant = SpawnStill(kind, PlayerCell);
+        // Along its length, so that an aim at the ground leaves it through the feet.
+        giant.RotationY = 0;
         foreach (var target in (string[])["~ ~1 ~9", "~1 ~ ~-5", "~ ~-1 ~2"])
         {
             // The last hit has pushed it away.

@@ -14,6 +14,9 @@ public sealed partial class PlayerEntity
     /// <summary>More than the longest creature measures from nose to tail.</summary>
     const float MaxBodyLength = 16;
 
+    /// <summary>A ray that leaves a body through its feet meets the ground at the same distance.</summary>
+    const float FootClearance = 0.25f;
+
     /// <summary>The <see cref="HitInfo.whichPlane"/> of top and bottom faces.</summary>
     const int HorizontalPlane = 1;
 
@@ -104,7 +107,7 @@ public sealed partial class PlayerEntity
     {
         var around = overlapCache.AsSpan(0, Physics.OverlapSphere(eyes, 0, overlapCache));
         foreach (var collider in around)
-            if (FindTarget(collider) is { } target and not VehicleEntity && (otherDistance == float.MaxValue || MayCover(target) && FindExit(collider) < otherDistance))
+            if (FindTarget(collider) is { } target and not VehicleEntity && (otherDistance == float.MaxValue || MayCover(target) && FindExit(collider) < otherDistance + FootClearance))
                 return collider;
         return null;
 
