@@ -34,6 +34,9 @@ public sealed class DefinitionLibrary
             Declare(file, items, CreateItem);
         BlocksById = ReadIds(blocks, 0, BlockDataBase.MAX_BLOCK_ID - 1);
         ItemsById = ReadIds(items, ItemDataBase.FirstId, ItemDataBase.LastId);
+        // At once, because other content that is loading meanwhile refers to items by id.
+        foreach (var (id, item) in ItemsById)
+            item.id = id - ItemDataBase.FirstId;
         AddMissing("DataBase/Blocks", blocks, BlockDataBase.BlockFields, static name => new BlockData { Name = name, title = name });
         AddMissing("DataBase/Items", items, ItemDataBase.ItemFields, static name => new ItemOtherData { Name = name, title = name });
         foreach (var (definition, defaults, values) in entries)
