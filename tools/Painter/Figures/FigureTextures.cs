@@ -30,8 +30,14 @@ static class FigureTextures
     public static void Repaint(string name)
     {
         var model = Models.FirstOrDefault(model => model.Name == name) ?? throw new ArgumentException($"There is no figure '{name}'.");
-        foreach (var (path, texture) in Paint([model]))
+        var textures = Paint([model]).ToArray();
+        foreach (var (path, texture) in textures)
+        {
             PngFile.Write(Path.Combine(Assets.Root, path + ".png"), texture);
+            Console.WriteLine($"Wrote assets/{path}.png");
+        }
+        if (textures.Length == 0)
+            Console.WriteLine($"Kept assets/{model.TexturePath}.png, which is painted by hand. Delete it to get a new template.");
     }
 
     static IEnumerable<(string Path, Bitmap Texture)> Paint(IEnumerable<FigureModel> models) =>

@@ -19,12 +19,12 @@ public sealed class FigureModel : EngineObject
     Mesh? mesh;
     Material? material;
 
-    FigureModel(DataNode node)
+    FigureModel(DataNode node, string texturePath = "")
     {
         file = InheritedNode.Resolve(node);
         file.CheckKeys("inherits", "abstract", "texture", "animations", "motionScale", "bones");
         IsAbstract = node["abstract"]?.Bool() ?? false;
-        TexturePath = file["texture"]?.Text ?? (IsAbstract ? "" : throw node.Error("a figure needs a 'texture', unless it is 'abstract'"));
+        TexturePath = file["texture"]?.Text ?? (IsAbstract ? "" : texturePath);
         MotionScale = file["motionScale"]?.Float() ?? 1;
         if (file["animations"] is { } path)
             Animations = Assets.Load<AnimatorController>(path.Text) ?? throw path.Error($"there is no animation file '{path.Text}'");
@@ -42,6 +42,7 @@ public sealed class FigureModel : EngineObject
 
     public IReadOnlyList<FigureBox> Boxes { get; }
 
+    /// <summary>The texture at the model's own path, with "Textures" for "Models", unless the file names another. Empty for a body plan.</summary>
     public string TexturePath { get; }
 
     /// <summary>Size of the packed texture layout in pixels. A texture may be a multiple of it.</summary>
@@ -59,7 +60,8 @@ public sealed class FigureModel : EngineObject
     internal float CullingRadius { get; }
 
     /// <summary>Returns null if the file doesn't exist.</summary>
-    public static FigureModel? Load(string path) => Assets.FindFile(path, ".yaml") is { } file ? Read(DataNode.Load(file)) : null;
+    public static FigureModel? Load(string path) =>
+        Assets.FindFile(path, ".yaml") is { } file ? new FigureModel(DataNode.Load(file), "Textures" + path[path.IndexOf('/')..]) : null;
 
     public static FigureModel Read(DataNode file) => new(file);
 
@@ -78,12 +80,15 @@ public sealed class FigureModel : EngineObject
     /// <summary>Checks the references to other assets: the texture, and the bones that the clips animate.</summary>
     public IEnumerable<DataException> FindErrors()
     {
-        if (file["texture"] is { } path)
+        if (TexturePath.Length > 0)
         {
-            if (Assets.Load<Texture2D>(path.Text) is not { } texture)
-                yield return path.Error($"there is no texture '{path.Text}'");
+            if (Assets.Load<Texture2D>(TexturePath) is not { } texture)
+            {
+                var message = $"there is no texture '{TexturePath}'";
+                yield return file["texture"]?.Error(message) ?? file.Error(message);
+            }
             else if (texture.Width % TextureSize.X != 0 || texture.Width * TextureSize.Y != texture.Height * TextureSize.X)
-                yield return file.Error($"the texture '{path.Text}' is {texture.Width} x {texture.Height}, but the boxes need {TextureSize.X} x {TextureSize.Y} or a multiple");
+                yield return file.Error($"the texture '{TexturePath}' is {texture.Width} x {texture.Height}, but the boxes need {TextureSize.X} x {TextureSize.Y} or a multiple");
         }
         foreach (var clip in Animations?.Clips ?? [])
             foreach (var track in clip.Tracks.DistinctBy(static track => track.Bone))

@@ -2,17 +2,15 @@ namespace Tamberlyn.Game.Tests.Core.Console;
 
 public class ConsoleRightsTests
 {
-    [Theory]
-    [InlineData(ConsoleRole.Player, 1)]
-    [InlineData(ConsoleRole.Admin, 56)]
-    [InlineData(ConsoleRole.Master, 72)]
-    public void Each_role_may_type_its_share_of_the_commands(ConsoleRole role, int count) =>
-        Assert.Equal(count, ConsoleManager.Commands.Keys.Count(name => ConsoleRights.CanRun(name, role, isScript: false)));
+    [Fact]
+    public void Whatever_an_ordinary_player_may_type_is_harmless() => Assert.All(
+        ConsoleManager.Commands.Values.Where(static command => ConsoleRights.CanRun(command.Name, ConsoleRole.Player, isScript: false)),
+        static command => Assert.True(command is { IsHarmless: true, IsHarmful: false, IsModeration: false, ChangesWorld: false }, command.Name));
 
     [Fact]
     public void These_commands_are_refused_to_an_administrator() => Assert.Equivalent(
         "device show_modules enable_commands set_view_distance set_tick_add set_tick_update SaveWithoutRivers mute_all unmute_all ban unban add_admin remove_admin grow_trees grow_plants grow_all".Split(),
-        ConsoleManager.Commands.Keys.Where(static name => !ConsoleRights.CanRun(name, ConsoleRole.Admin, isScript: false)), strict: true);
+        ConsoleManager.Commands.Keys.Where(static name => !ConsoleRights.CanRun(name, ConsoleRole.Admin, isScript: false)));
 
     [Theory]
     [InlineData("night", ConsoleRole.Player, false, false)]

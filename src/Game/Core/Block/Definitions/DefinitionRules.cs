@@ -17,7 +17,8 @@ static class DefinitionRules
             yield return $"{definition.Name} has no title";
         if (definition.GetTranslatedDescription().Length == 0)
             yield return $"{definition.Name} has no description";
-        if (definition.GetIcon() is null)
+        // A block's icon is drawn from its textures, whose absence is reported anyway.
+        if (definition.GetIcon() is null && !(definition is BlockData block && ValidateTextures(block).Any()))
             yield return $"there is no texture assets/Textures/Icons/{kind}/{definition.Name}.png";
         if (definition.GetCurrency().amount < 0)
             yield return $"the price of {definition.Name} is below 0";
