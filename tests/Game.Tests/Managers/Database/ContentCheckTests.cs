@@ -12,7 +12,7 @@ public class ContentCheckTests : GameTest
         { "light is 16, not 0 to 15", new BlockData { Name = "stone", light = 16 } },
         { "the id of water has to be 2", new BlockData { Name = "water", id = 3 } },
         { "there is no texture assets/Textures/Blocks/stone.png", new BlockData { Name = "stone", sideCount = BlockSideCount.One } },
-        { "there is no texture assets/Textures/Icons/Blocks/stone.png", new BlockData { Name = "stone" } },
+        { "there is no texture assets/Textures/Icons/Blocks/stone.png", new BlockData { Name = "stone", sideCount = BlockSideCount.Custom } },
         { "stone has no title", new BlockData { Name = "stone" } },
         { "stone has no sound for step; 'sounds' names a folder that has them all", new BlockData { Name = "stone", material = BlockMaterial.Stone } },
         { "a drop names neither block nor item", new BlockData { Name = "stone", drops = [new DropData()] } },
@@ -25,4 +25,9 @@ public class ContentCheckTests : GameTest
     [Theory]
     [MemberData(nameof(Errors))]
     public void Each_content_error_is_reported(string message, BaseData definition) => Assert.Contains(message, DefinitionRules.Validate(definition));
+
+    [Fact]
+    public void A_missing_block_texture_is_reported_once_and_not_for_the_icon_too() => Assert.Equal(
+        ["there is no texture assets/Textures/Blocks/stone.png"],
+        DefinitionRules.Validate(new BlockData { Name = "stone" }).Where(static message => message.StartsWith("there is no texture", StringComparison.Ordinal)));
 }
