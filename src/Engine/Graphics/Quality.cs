@@ -11,7 +11,7 @@ public static class Quality
     public static int Level { get => level; set => level = Math.Clamp(value, 0, Names.Count - 1); }
 
     /// <summary>Samples along the slope of a surface, which keep the ground sharp towards the horizon and stop it from shimmering.</summary>
-    public static int Anisotropy => level switch { 0 => 1, 1 => 2, _ => 8 };
+    public static int Anisotropy => level switch { 0 => 1, 1 => 4, _ => 16 };
 
     /// <summary>Scales how many particles an effect emits.</summary>
     public static float ParticleDensity => level switch { 0 => 0.5f, 1 => 1, _ => 1.5f };

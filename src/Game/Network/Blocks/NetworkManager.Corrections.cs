@@ -31,14 +31,14 @@ public sealed partial class NetworkManager
         WorldGeneration.BulkUpdateBlocks.ApplyResolved(changes.FindAll(static change => GetCurrentBlock(change.Position) != change));
 
     /// <summary>Call it on arrival: the master and the mode can change while a message is queued.</summary>
-    ChangeOrigin GetOrigin(PlayerRef sender) => new(sender, sender == MasterClient, ModeForbidsBuilding);
+    ChangeOrigin GetOrigin(PlayerRef sender) => new(sender, sender == MasterClient, ModeForbidsBuilding, IsAbsent: isMaster && PlayerEntity.GetPlayerByRef(sender) is null);
 
     /// <summary>Batches need the right to build; only a single change can be the use of a door or a switch.</summary>
     bool HasRightToChange(ChangeOrigin origin, BlockChange change, bool isSingle)
     {
         if (origin.IsMaster)
             return true;
-        if (!BuildRights.IsAllowedForGuests(change) && GetConsoleRole(origin.Sender) < ConsoleRole.Admin)
+        if (origin.IsAbsent || !BuildRights.IsAllowedForGuests(change) && GetConsoleRole(origin.Sender) < ConsoleRole.Admin)
         {
             if (isMaster)
                 cellsToCorrect.Add(change.Position);
@@ -59,5 +59,6 @@ public sealed partial class NetworkManager
         cellsToCorrect.Clear();
     }
 
-    readonly record struct ChangeOrigin(PlayerRef Sender, bool IsMaster, bool ModeForbidsBuilding);
+    /// <param name="IsAbsent">The master sees no player object of the sender, so nobody could tell who built.</param>
+    readonly record struct ChangeOrigin(PlayerRef Sender, bool IsMaster, bool ModeForbidsBuilding, bool IsAbsent);
 }

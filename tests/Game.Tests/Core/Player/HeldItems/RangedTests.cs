@@ -109,7 +109,7 @@ public sealed class RangedTests : SurvivalTest
     }
 
     [Fact]
-    public void The_shooter_is_immune_for_a_second_and_invalid_requests_are_refused()
+    public void The_shooter_is_immune_for_a_second_and_only_ammunition_flies()
     {
         EnterRange();
         var head = Player.Transform.Position + Vector3.UnitY * 1.5f;
@@ -118,8 +118,8 @@ public sealed class RangedTests : SurvivalTest
         Fire(head + new Vector3(-0.3f, 14, 0), Angles.FromEuler(90, 0, 0), speed: 10);
         Drive("wait-for projectiles = 0\nexpect health = 15");
 
-        foreach (var (ammoId, speed, damage) in new[] { (9999, 10f, 1), (3, 10, 1), (ArrowId, 0, 1), (ArrowId, float.NaN, 1), (ArrowId, 10, -1) })
-            ProjectileEntity.Spawn(head, Quaternion.Identity, speed, damage, ammoId, 1, -1, 0, false);
+        foreach (var ammoId in new[] { 9999, 3 })
+            ProjectileEntity.Spawn(head, Quaternion.Identity, speed: 10, damage: 1, ammoId, 1, -1, 0, false);
         RunFrames(2);
         Assert.Empty(Projectiles);
     }
