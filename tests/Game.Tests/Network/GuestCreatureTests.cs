@@ -42,6 +42,8 @@ public class GuestCreatureTests : GuestTest
         RunUntil(() => crow.moveState == MoveState.Fly && crow.GetCurrentHeight() > 2);
         WaitForAnimation(crow, "Run");
 
+        // It spares only the host.
+        host.Drive("console god");
         host.Drive($"spawn wolf {PlayerCell.X} {PlayerCell.Y} {PlayerCell.Z + 6}");
         Drive("wait-for creature-state wolf = Mad");
         var wolf = Find("wolf");

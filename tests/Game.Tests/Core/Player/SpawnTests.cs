@@ -127,6 +127,16 @@ public class SpawnTests : SurvivalTest
     }
 
     [Fact]
+    public void Who_keeps_walking_after_a_portal_is_not_sent_back()
+    {
+        EnterSurvival();
+        var exit = PlayerCell.X + 24;
+        // The only room to arrive is before the portal, facing it.
+        Drive("fill ~23 ~ ~-1 ~25 ~2 ~1 stone\nfill ~24 ~ ~-1 ~24 ~1 ~ air\nset-block ~24 ~ ~ portal\nset-block ~ ~ ~ portal");
+        Drive($"wait-for x = {exit} within 1\nkey W 1\nexpect x = {exit} within 1");
+    }
+
+    [Fact]
     public void A_saved_player_comes_back_with_everything()
     {
         EnterSurvival();

@@ -45,7 +45,7 @@ public sealed partial class CharacterSystem
 
         protected override ServerState? Update(Character character)
         {
-            if (!HasHealth || PlayerEntity.Instance is { IsInvincible: true })
+            if (!HasHealth || (character.nearPlayer.OrNull() ?? PlayerEntity.Instance) is { IsInvincible: true })
                 return scaredState;
             var (bot, player) = (GetLivingBot(character), GetLivingPlayer(character));
             if ((bot?.Transform ?? player?.Transform)?.Position is not { } target)

@@ -58,7 +58,7 @@ public sealed partial class CreatureSystem
 
         protected override CreatureState? Update(Creature creature)
         {
-            if (!HasHealth || PlayerEntity.Instance is { IsInvincible: true })
+            if (!HasHealth || (creature.nearPlayer.OrNull() ?? PlayerEntity.Instance) is { IsInvincible: true })
                 return scaredState;
             if (creature.isSteady)
                 creature.damagedTime = 0;

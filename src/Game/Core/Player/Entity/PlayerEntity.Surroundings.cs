@@ -10,7 +10,13 @@ public sealed partial class PlayerEntity
     const float FloatingEyeHeight = 0.2f;
     const float MaxFloatingEyeHeight = 0.5f;
 
+    /// <summary>In blocks. More than the width of a portal and the cell before it.</summary>
+    const float PortalExitRadius = 2.5f;
+
     readonly GroundWait ground = new();
+
+    /// <summary>Where a portal brought the player. None takes the player until it has left, or one who keeps walking could be sent straight back.</summary>
+    Vector3? portalArrival;
 
     /// <summary>Raised on every peer near the player when the player dives into water.</summary>
     public event Action? EnteredWater;
@@ -72,9 +78,14 @@ public sealed partial class PlayerEntity
 
     void TryUsePortal()
     {
-        if (NeedTeleport || isNetDied || !IsBodyIn(BlockDataBase.PortalID) || WorldEntity.Instance is not { } world || !world.GetRandomSuitablePortal(StandingCell, out var arrival))
+        if (NeedTeleport || isNetDied)
+            return;
+        if (portalArrival is { } last && Vector3.Distance(Transform.Position, last) > PortalExitRadius)
+            portalArrival = null;
+        if (portalArrival is not null || !IsBodyIn(BlockDataBase.PortalID) || WorldEntity.Instance is not { } world || !world.GetRandomSuitablePortal(StandingCell, out var arrival))
             return;
         PerformTeleport(arrival);
+        portalArrival = arrival;
         AudioManager.Existing.OrNull()?.PlayRandomSoundAtPosition(BlockDataBase.Get(BlockDataBase.PortalID)!.use, arrival);
     }
 
