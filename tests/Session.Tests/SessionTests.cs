@@ -63,6 +63,16 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
+    public void A_session_cannot_be_filled_with_players_who_never_enter_it()
+    {
+        peers.Start(peers.Host with { MaxPlayers = 5 });
+        var idle = Enumerable.Range(0, 4).Select(_ => peers.Start(peers.Join)).ToArray();
+        var entering = peers.Start(peers.Join);
+        Peers.RunUntil(() => !idle[0].IsRunning);
+        Assert.All([.. idle[1..], entering], static runner => Assert.True(runner.IsRunning));
+    }
+
+    [Fact]
     public void JoinOrCreate_matches_by_properties_and_waits_for_the_session_to_open()
     {
         var options = peers.Host with { Mode = StartMode.JoinOrCreate, SessionName = null, Properties = new Dictionary<string, object> { ["WorldNameKey"] = "Castle" } };

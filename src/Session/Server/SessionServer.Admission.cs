@@ -88,6 +88,8 @@ public sealed partial class SessionServer
     {
         client.PendingRoom = null;
         var previous = room.FindUser(client.UserId);
+        if (!room.HasSpaceFor(client.UserId) && room.FindPlaceholder() is { } placeholder)
+            Disconnect(placeholder, ShutdownReason.SessionFull, "The session is full");
         // The master has just answered, so its connection is not stale, and replacing it could end the session.
         if (previous == room.Master)
             Disconnect(client, ShutdownReason.Refused, "You are already hosting this session. A second game needs its own data folder.");

@@ -60,7 +60,7 @@ public sealed partial class SessionServer
             Disconnect(client, ShutdownReason.SessionExists, $"There is a session '{request.Session.Name}' already");
         else if (request.CallFingerprint != room.CallFingerprint)
             Disconnect(client, ShutdownReason.Incompatible, "The session is played with another version of the game");
-        else if (!room.HasSpaceFor(client.UserId))
+        else if (!room.HasSpaceFor(client.UserId) && room.FindPlaceholder() is null)
             Disconnect(client, ShutdownReason.SessionFull, "The session is full");
         else if (!room.Info.IsOpen && request.Kind is MessageKind.Join)
             Disconnect(client, ShutdownReason.SessionClosed, "The session is closed");

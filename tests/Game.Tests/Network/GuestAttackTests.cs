@@ -39,4 +39,80 @@ public sealed class GuestAttackTests : GuestTest
         Drive("teleport ~60 ~10 ~");
         RunUntil(() => host.Drive("open-chest ~2 ~ ~\nprint chest-open") == "true");
     }
+
+    [Fact]
+    public void A_guest_shoots_from_afar_only_with_an_arrow_trap()
+    {
+        var host = Host(FlatWorld + " mode=Survival");
+        host.Drive("wait-for loaded = true\nwait-for grounded = true");
+        var victim = ReadCell(host);
+        Join();
+        Drive($"wait-for loaded = true\nteleport {victim.X + 60} {victim.Y} {victim.Z}\nwait-for players = 2");
+        var arrow = BlockDataBase.Instance.arrowTrap.arrowTrapData!;
+        NetworkManager.RPC_ServerSpawnProjectile(Runner, victim + new Vector3(-1.5f, 1, 0), Angles.FromEuler(0, 90, 0), arrow.speed, arrow.damage, arrow.ammoID + ItemDataBase.FirstId, 0, 1, 0,
+            hideOnImpact: true, hasOwner: false);
+        NetworkManager.LPC_SendChatMessageEvent(Player.Nickname, "done");
+        RunUntil(() => host.Read("chat") == $"{Player.Nickname}: done");
+        host.Drive("wait 0.5\nexpect health = 20");
+
+        var trap = victim + new Vector3Int(-2, 0, 0);
+        NetworkManager.SendUpdateBlockOthers(trap, 1, BlockDataBase.ArrowTrapID, dropReplaced: false);
+        MechanismsSystem.Instance!.ProceedSignal(trap + Vector3Int.Forward, isPressurePlate: false);
+        RunUntil(() => host.Read("health") == "5");
+    }
+
+    [Fact]
+    public void The_nickname_of_an_absent_player_and_so_their_pets_and_vehicles_go_to_nobody_else()
+    {
+        var host = Host();
+        var owner = JoinProcess();
+        var nick = owner.Read("nickname");
+        owner.Drive($"leave\nwait-for scene {SceneUtil.LobbyScene}");
+        Assert.Equal(0, host.Terminate());
+        host.Restart();
+        host.Drive("wait-for world = ready");
+        PlayerSaveUtil.SetPlayerNick(nick);
+        Join();
+        Drive($"wait-for nickname = {nick}2");
+        owner.Drive($"join {WorldName}\nwait-for world = ready\nwait-for nickname = {nick}");
+    }
+
+    [Fact]
+    public void A_guest_cannot_write_scripts_where_it_may_not_build()
+    {
+        HostHere(FlatWorld + " mode=Adventure");
+        var guest = JoinProcess();
+        RunUntil(() => PlayerEntity.All.Count == 2);
+        var cell = PlayerCell + new Vector3Int(3, 0, 0);
+        NetworkManager.SendUpdateBlockOthers(cell, 0, BlockDataBase.CommandBlockID, dropReplaced: false);
+        NetworkManager.RPC_AddScriptData(Runner, cell, "day");
+        ForgeStatic<NetworkManager>("AddScript", cell, "night", PlayerEntity.GetPlayerByNick(guest.Read("nickname"))!.GetPlayer());
+        Assert.Equal("day", MechanismsSystem.Instance!.scripts[cell]);
+    }
+
+    [Fact]
+    public void A_guest_cannot_erase_what_others_have_built()
+    {
+        var host = Host(FlatWorld + " mode=Building");
+        host.Drive("wait-for loaded = true\nwait-for grounded = true");
+        host.AnchorAt(host.Read("cell"));
+        host.Drive("fill ~2 ~ ~2 ~21 ~19 ~21 stone\nset-block ~2 ~ ~2 chest\nopen-chest ~2 ~ ~2\nclose-chest stone 5");
+        var home = ReadCell(host);
+        var chest = $"{home.X + 2} {home.Y} {home.Z + 2}";
+        Join();
+        Drive($"teleport {home.X} {home.Y} {home.Z}\nwait-for block {chest} = chest");
+        // The far corner comes first, and the chest last.
+        var bulk = WorldGeneration.bulkUpdateBlocksInstant;
+        for (var i = 0; i < 8000; i++)
+            bulk.AddBlock(home + new Vector3Int(21 - i / 400, 19 - i / 20 % 20, 21 - i % 20), 0, BlockDataBase.AirID);
+        NetworkManager.SendBulkUpdateBlock(bulk);
+        Drive($"expect block {chest} = air\nwait-for block {chest} = chest");
+        host.Drive("expect block ~2 ~ ~2 = chest\nexpect chest ~2 ~ ~2 = \"stone 5\"");
+    }
+
+    static Vector3Int ReadCell(GameProcess player)
+    {
+        var cell = Array.ConvertAll(player.Read("cell").Split(' '), int.Parse);
+        return new(cell[0], cell[1], cell[2]);
+    }
 }

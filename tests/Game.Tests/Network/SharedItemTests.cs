@@ -46,6 +46,16 @@ public class SharedItemTests : GuestTest
         // The host's record of the guest follows within a second, so a crash of the guest would change neither count.
         Drive("wait 1.1");
         host.Drive("wait-for guest-item-count stone = 14\nwait-for guest-item-count bread = 0");
+
+        // What is thrown leaves the record at once, also right after another change, or whoever loses the connection would have it twice.
+        Drive("give dirt 1");
+        RunFrames();
+        var stone = CreateSlot("stone", 1).baseData!;
+        var container = new[] { Player.QuickBar, Player.Inventory }.First(container => container.Find(stone) is not null);
+        SlotInteractions.Throw(container, Array.IndexOf(container.SlotArray, container.Find(stone)));
+        RunFrames(5);
+        PausesWhileWaiting = true;
+        host.Drive("wait-for guest-item-count stone < 14");
     }
 
     static Slot CreateSlot(string name, int count) => SlotProvider.Create(DriveArguments.FindItemOrBlock(name), count);

@@ -17,21 +17,21 @@ public sealed partial class GameTimeEventHandler
     [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Action)]
     private static partial void RPC_SchedulePlantGrowth(Runner? runner, int hoursAhead, Vector3Int position, ushort blockId, ushort soilBlock);
 
-    static void OnRPC_ScheduleTreeGrowth(int hoursAhead, Vector3Int position, int seedId, int structureId, ushort soilBlock)
+    static void OnRPC_ScheduleTreeGrowth(int hoursAhead, Vector3Int position, int seedId, int structureId, ushort soilBlock, CallInfo call) => NetworkManager.RunInWorldOrder(call, () =>
     {
         if (CanPlant(position, soilBlock, seed => seed.GetID() == seedId))
             Instance?.AcceptForwardedEvent(hoursAhead, new GrowTreeEvent(position, seedId, structureId, soilBlock));
-    }
+    });
 
-    static void OnRPC_SchedulePlantGrowth(int hoursAhead, Vector3Int position, ushort blockId, ushort soilBlock)
+    static void OnRPC_SchedulePlantGrowth(int hoursAhead, Vector3Int position, ushort blockId, ushort soilBlock, CallInfo call) => NetworkManager.RunInWorldOrder(call, () =>
     {
         if (CanPlant(position, soilBlock, seed => Array.Exists(seed.plantData, plant => plant.id == blockId)))
             Instance?.AcceptForwardedEvent(hoursAhead, new GrowPlantEvent(position, blockId, soilBlock));
-    }
+    });
 
     /// <summary>The master writes the grown blocks, so the event must be one that planting a seed can cause, where guests may plant.</summary>
     static bool CanPlant(Vector3Int position, ushort soilBlock, Predicate<ItemSeedData> isPlanted) =>
-        !WorldEntity.IsInsideAdventureArea(position) && BlockDataBase.Get(soilBlock) is { } soil
+        !WorldEntity.IsInsideAdventureArea(position) && WorldEntity.Instance?.GetExpectedBlock(position) == BlockDataBase.Instance.dirtCult.id && BlockDataBase.Get(soilBlock) is { } soil
         && Array.Exists(ItemDataBase.dataBase, item => item is ItemSeedData seed && seed.GetSoilGrowthModifier(soil) != 0 && isPlanted(seed));
 
     static void ForwardHourEvent(int hoursAhead, TimedEvent evnt)
@@ -43,10 +43,22 @@ public sealed partial class GameTimeEventHandler
             RPC_SchedulePlantGrowth(runner, hoursAhead, plant.position, plant.blockID, plant.soilblock);
     }
 
-    void AcceptForwardedEvent(int hoursAhead, TimedEvent received)
+    internal void AcceptForwardedEvent(int hoursAhead, TimedEvent received)
     {
-        if (NetworkManager.IsMasterClient && hoursAhead is >= 0 and <= MaxHoursAhead && received.Rebuild() is { } valid
-            && scheduleHours.Values.Sum(static events => events.Count) < MaxScheduledHourEvents)
+        if (!NetworkManager.IsMasterClient || hoursAhead is < 0 or > MaxHoursAhead || received.Rebuild() is not { } valid)
+            return;
+        // What was planted there before has been dug up. Kept, its events could add up until nobody else's plants grow.
+        var cell = GetPlantedCell(valid);
+        foreach (var events in scheduleHours.Values)
+            events.RemoveAll(other => GetPlantedCell(other) == cell);
+        if (scheduleHours.Values.Sum(static events => events.Count) < MaxScheduledHourEvents)
             Add(scheduleHours, GetHourKey(hoursAhead), valid);
     }
+
+    static Vector3Int? GetPlantedCell(TimedEvent planted) => planted switch
+    {
+        GrowTreeEvent tree => tree.position,
+        GrowPlantEvent plant => plant.position,
+        _ => null,
+    };
 }

@@ -39,14 +39,18 @@ public sealed class GrowTreeEvent : TimedEvent
         for (var x = 0; x < structure.sizeX; x++)
             for (var y = 0; y < structure.sizeY; y++)
                 for (var z = 0; z < structure.sizeZ; z++)
-                    if (structure.dataV2[structure.IndexOf(x, y, z)] is not BlockDataBase.EmptyID and var id)
-                        bulk.AddBlock(corner + new Vector3Int(x, y + 1, z), 0, id);
+                    if (structure.dataV2[structure.IndexOf(x, y, z)] is not BlockDataBase.EmptyID and var id && corner + new Vector3Int(x, y + 1, z) is var cell && CanGrowInto(cell))
+                        bulk.AddBlock(cell, 0, id);
         MoveAwayCharacters(corner, corner + structure.SizeXYZ);
         NetworkManager.SendBulkUpdateBlock(bulk);
     }
 
     internal override TimedEvent? Rebuild() =>
         !BlockUtil.IsOutsideWorld(position) && BlockChange.IsPlaceable(soilBlock) && new GrowTreeEvent(position, seedId, structureId, soilBlock) is { structure: not null } copy ? copy : null;
+
+    /// <summary>Like a generated tree, it replaces only air and plants, so nobody can tear down a house or empty a chest by planting beside it.</summary>
+    static bool CanGrowInto(Vector3Int cell) => !BlockUtil.IsOutsideWorld(cell) && !WorldEntity.IsInsideAdventureArea(cell)
+        && GetBlock(cell) is var old && (BlockUtil.IsAir(old) || BlockDataBase.Get(old) is { shape: BlockShape.Plant });
 
     /// <summary>Pushes other players and villagers towards +z, out of the space that the tree fills. The local player walks out by itself.</summary>
     static void MoveAwayCharacters(Vector3 min, Vector3 max)

@@ -8,6 +8,15 @@ namespace Tamberlyn.Game;
 /// </summary>
 public sealed partial class NetworkManager
 {
+    /// <summary>
+    /// How many built blocks a guest may replace in a minute. By hand nobody reaches a quarter of it; the rest is for whole buildings that are placed
+    /// over others. A modified client could otherwise erase everything that was ever built, with all chests, within seconds.
+    /// </summary>
+    const int MaxDemolishedPerMinute = 4096;
+
+    /// <summary>Only a modified client tries this many, so the master disconnects it.</summary>
+    const int MaxDemolitionAttempts = 8 * MaxDemolishedPerMinute;
+
     readonly HashSet<Vector3Int> cellsToCorrect = [];
 
     /// <summary>Stays set after a change of mode, which guests learn of later than the master.</summary>
@@ -38,7 +47,7 @@ public sealed partial class NetworkManager
     {
         if (origin.IsMaster)
             return true;
-        if (origin.IsAbsent || !BuildRights.IsAllowedForGuests(change) && GetConsoleRole(origin.Sender) < ConsoleRole.Admin)
+        if (origin.IsAbsent || GetConsoleRole(origin.Sender) < ConsoleRole.Admin && (!BuildRights.IsAllowedForGuests(change) || isMaster && !TryDemolish(origin.Sender, change)))
         {
             if (isMaster)
                 cellsToCorrect.Add(change.Position);
@@ -48,6 +57,20 @@ public sealed partial class NetworkManager
         if (isMaster && (isProtected || hasForbiddenBuilding))
             cellsToCorrect.Add(change.Position);
         return !isProtected || isSingle && BuildRights.IsAllowedWithoutBuilding(change);
+    }
+
+    /// <summary>Counts a change that replaces what players have built, on the master only. Its corrections bring back what was too much.</summary>
+    bool TryDemolish(PlayerRef sender, BlockChange change)
+    {
+        if (WorldEntity.Instance?.GetRecordedChange(change.Position) is not { } built || BlockUtil.IsAir(built.Block) || built.Block == change.Block
+            || BlockDataBase.Get(built.Block) is not { type: BlockType.Solid })
+            return true;
+        var demolition = GetPeer(sender).Demolition;
+        if (demolition.TryTake(MaxDemolishedPerMinute))
+            return true;
+        if (demolition.Count == MaxDemolitionAttempts)
+            Runner?.Kick(sender, "Destroyed too many blocks");
+        return false;
     }
 
     void SendCorrections()

@@ -61,6 +61,8 @@ public sealed partial class NetworkManager
             Log.Info($"Refused the script at {pos}: its author may not run that command");
             return;
         }
+        if (author != hub.MasterClient && (ModeForbidsBuilding || WorldEntity.IsInsideAdventureArea(pos)))
+            return;
         // A peer that has not generated the chunk cannot see the block. The master always can, as it keeps the chunks around every player.
         if (BlockProvider.Get(pos) == BlockDataBase.CommandBlockID || IsClient && ChunkProvider.SafeGet(pos.X, pos.Y, pos.Z) is { isFilledBlockData: false })
             MechanismsSystem.Instance?.AddScript(data, pos);

@@ -18,7 +18,11 @@ public sealed partial class NetworkManager
     /// <summary>The master does not answer while another player has the chest open.</summary>
     public static void SendChestRequestEvent(Vector3Int position) => RPC_RecieveChestRequest(CurrentRunner, position);
 
-    public static void SendChestChangeEvent(ChestInteractEntity chest) => RPC_RecieveChestChange(CurrentRunner, chest.position, Ser(chest.ToRecord().inventory));
+    public static void SendChestChangeEvent(ChestInteractEntity chest)
+    {
+        RPC_RecieveChestChange(CurrentRunner, chest.position, Ser(chest.ToRecord().inventory));
+        PlayerEntity.Instance?.SendRecordSoon();
+    }
 
     public static void SendChestCloseEvent(ChestInteractEntity chest) => RPC_RecieveChestClose(CurrentRunner, chest.position, Ser(chest.ToRecord().inventory));
 

@@ -58,5 +58,8 @@ sealed class PeerState
     /// <summary>Drops that stay as long as what a player lost at death.</summary>
     public readonly RateLimit DeathDrops = new(windowSeconds: 60);
     public readonly RateLimit Eggs = new();
+
+    /// <summary>Blocks of the world's players that this one has replaced.</summary>
+    public readonly RateLimit Demolition = new(windowSeconds: 60);
     public readonly RateLimit Projectiles = new();
 }

@@ -4,12 +4,14 @@ namespace Tamberlyn.Game;
 sealed class RateLimit(float windowSeconds = 1)
 {
     float windowEnd;
-    int count;
+
+    /// <summary>All events of the current window, also those that exceeded the limit.</summary>
+    public int Count { get; private set; }
 
     public bool TryTake(int maxPerWindow)
     {
         if (Time.Now >= windowEnd)
-            (windowEnd, count) = (Time.Now + windowSeconds, 0);
-        return ++count <= maxPerWindow;
+            (windowEnd, Count) = (Time.Now + windowSeconds, 0);
+        return ++Count <= maxPerWindow;
     }
 }

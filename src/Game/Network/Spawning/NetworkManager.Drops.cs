@@ -18,8 +18,10 @@ public sealed partial class NetworkManager
 
     public static void SendPlayerDrop(Slot slot)
     {
-        if (IsClient && slot is { baseData: not null, count: > 0 })
-            RPC_RecievePlayerDrop(CurrentRunner, DropStack.From(slot));
+        if (!IsClient || slot is not { baseData: not null, count: > 0 })
+            return;
+        RPC_RecievePlayerDrop(CurrentRunner, DropStack.From(slot));
+        PlayerEntity.Instance?.SendRecordSoon();
     }
 
     /// <summary>Drops everything that a client's player carried at its death.</summary>
@@ -29,6 +31,7 @@ public sealed partial class NetworkManager
             return;
         foreach (var stacks in slots.Where(static slot => slot is { baseData: not null, count: > 0 }).Select(static slot => DropStack.From(slot!)).Chunk(MaxDropsPerCall))
             RPC_RecievePlayerDrops(CurrentRunner, stacks);
+        PlayerEntity.Instance?.SendRecordSoon();
     }
 
     [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Frequent)]

@@ -27,12 +27,36 @@ public sealed partial class NetworkManager
         if (call.Sender != call.Runner?.MasterPlayer
             && !(IsSenderNear(call, position, hasOwner ? MaxShotDistance : MaxTrapDistance) && Instance!.GetPeer(call.Sender).Projectiles.TryTake(MaxProjectilesPerSecond)))
             return;
-        SpawnObject<ProjectileEntity>(ProjectileEntity.Path, position, rotation, spawned =>
+        if (hasOwner)
+            Spawn();
+        else
+            // The trap may have been placed just before.
+            RunInWorldOrder(call, () =>
+            {
+                if (IsTrapShot(position, speed, damage, ammoId, force))
+                    Spawn();
+            });
+
+        void Spawn() => SpawnObject<ProjectileEntity>(ProjectileEntity.Path, position, rotation, spawned =>
         {
             var projectile = spawned.Get<ProjectileEntity>()!;
             (projectile.Position, projectile.Rotation, projectile.Speed, projectile.Damage, projectile.Force) = (position, rotation, speed, damage, force);
             (projectile.AmmoId, projectile.Durability, projectile.Enchantment) = (ammoId, durability, enchantment);
             (projectile.HideOnImpact, projectile.HasOwner) = (hideOnImpact, hasOwner);
         }, call.Sender);
+    }
+
+    /// <summary>Whether an arrow trap beside the position shoots like this. Otherwise a shot without a shooter could hit anybody from afar.</summary>
+    static bool IsTrapShot(Vector3 position, float speed, int damage, int ammoId, float force)
+    {
+        if (BlockDataBase.Instance.arrowTrap.arrowTrapData is not { } trap || speed > trap.speed || damage > trap.damage || ammoId != trap.ammoID + ItemDataBase.FirstId || force > trap.kickForce)
+            return false;
+        var center = Vector3Int.CellOf(position);
+        for (var x = -1; x <= 1; x++)
+            for (var y = -1; y <= 1; y++)
+                for (var z = -1; z <= 1; z++)
+                    if (WorldEntity.Instance?.GetExpectedBlock(center + new Vector3Int(x, y, z)) == BlockDataBase.ArrowTrapID)
+                        return true;
+        return false;
     }
 }

@@ -6,6 +6,9 @@ namespace Tamberlyn.Session;
 /// <summary>One session on the server: its players, its master and its replicated objects.</summary>
 sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAddress creatorAddress)
 {
+    /// <summary>More than this many players from one address that are still loading make room for others in a full session.</summary>
+    const int MaxLoadingPerAddress = 3;
+
     readonly List<ClientConnection> players = [];
     int lastPlayerId = createRequest.Credentials.Select(static credential => credential.PlayerId).DefaultIfEmpty().Max();
 
@@ -30,6 +33,13 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
     /// <summary>A user who already has a slot takes it over, so a stale connection doesn't lock its owner out of a full room.</summary>
     public bool HasSpaceFor(string userId) =>
         players.Count + awaitingRejoin.Count < Info.MaxPlayers || FindUser(userId) is not null || awaitingRejoin.Exists(missing => missing.UserId == userId);
+
+    /// <summary>
+    /// Among several connections from one address that have no avatar yet, the oldest. Somebody could fill the room with them: identities cost nothing,
+    /// and whoever has no avatar is in nobody's list of players to kick.
+    /// </summary>
+    public ClientConnection? FindPlaceholder() => players.Where(player => player != Master && player.Member.Avatar is null)
+        .GroupBy(static player => player.Peer.Address).FirstOrDefault(static group => group.Count() > MaxLoadingPerAddress)?.First();
 
     public ClientConnection? FindUser(string userId) => players.Find(player => player.UserId == userId);
 

@@ -88,6 +88,31 @@ public class TimedEventTests : SimulationTest
     }
 
     [Fact]
+    public void A_tree_grows_around_what_stands_beside_it_and_not_into_the_adventure_area()
+    {
+        var world = WorldEntity.Instance!;
+        (world.minAdventureArea, world.maxAdventureArea) = (Cell(-8, -8, 1), Cell(8, 16, 8));
+        // The crown of every birch is wider than this frame.
+        for (var y = 0; y < 12; y++)
+            Put(1, y, 0, y % 2 == 0 ? Blocks.chest : Blocks.plankOak);
+        PlayerEntity.PlantSeed(Cell(0, -1, 0), Seed("birchSeed"));
+        Events.GrowAllTrees();
+        Assert.Equal(Blocks.woodBirch, At(0, 0, 0));
+        Assert.Contains(Enumerable.Range(0, 12), y => At(-1, y, 0) != Blocks.air);
+        for (var y = 0; y < 12; y++)
+            Assert.Equal((y % 2 == 0 ? Blocks.chest : Blocks.plankOak, Blocks.air), (At(1, y, 0), At(0, y, 1)));
+    }
+
+    [Fact]
+    public void Sowing_the_same_cell_again_replaces_what_was_to_grow_there()
+    {
+        var (seed, cell) = (Seed("wheatSeed"), Cell(0, -1, 0));
+        for (var hours = 1; hours <= 3; hours++)
+            Events.AcceptForwardedEvent(hours, new GrowPlantEvent(cell, (ushort)seed.plantData[0].id, 7));
+        Assert.Single(Events.GetSaveDataHourEvent().SelectMany(static pair => pair.Value));
+    }
+
+    [Fact]
     public void Only_one_tree_grows_per_frame_and_a_waiting_one_is_still_saved()
     {
         PlayerEntity.PlantSeed(Cell(-5, -1, 0), Seed("birchSeed"));

@@ -44,7 +44,7 @@ public sealed partial class PlayerEntity
             MechanismsSystem.TriggerFireworks(cell);
         else if (block.isTrigger)
             UseSwitch(cell, id);
-        else if (id == BlockDataBase.CommandBlockID)
+        else if (id == BlockDataBase.CommandBlockID && !(NetworkManager.IsClient && RefuseBuilding(cell)))
             EditCommandBlock(cell);
         Audio_UseBlock(block);
     }

@@ -30,16 +30,19 @@ public sealed partial class PlayerEntity
 
     /// <summary>
     /// Appends a number if another player in the world has the nickname, because saves and commands identify players by it, or one that looks like it,
-    /// because players do too.
+    /// because players do too. The names of absent players stay reserved: their saved pets and vehicles would go to whoever takes the name.
     /// </summary>
     string GetUnusedNickname(string nick)
     {
         const int MaxNumberLength = 3;
         var unused = nick;
-        // The player's own entity from before a reconnection may still be there.
-        for (var number = 2; spawnedPlayers.Exists(other => NicknameRules.LooksLike(other.Nickname, unused) && other.Guid != Guid); number++)
+        for (var number = 2; IsTaken(unused); number++)
             unused = $"{NetworkString.Truncate(nick, NicknameRules.MaxLength - MaxNumberLength)}{number}";
         return unused;
+
+        // The player's own entity from before a reconnection may still be there.
+        bool IsTaken(string name) => spawnedPlayers.Exists(other => NicknameRules.LooksLike(other.Nickname, name) && other.Guid != Guid)
+            || owner != Runner!.LocalPlayer && WorldEntity.Instance?.IsReserved(name, Guid) == true;
     }
 
     /// <summary>Adds the entity to <see cref="All"/>. A player has one entity, so the master despawns any other that it spawns.</summary>

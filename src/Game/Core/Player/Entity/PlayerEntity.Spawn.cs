@@ -5,9 +5,9 @@ namespace Tamberlyn.Game;
 /// <summary>Spawning the local player and giving every copy its initial stats.</summary>
 public sealed partial class PlayerEntity
 {
-    /// <summary>The world's fixed spawn position, if it has one.</summary>
-    static Vector3? FixedSpawnPosition =>
-        ServerScene.SpecificPosition != default ? ServerScene.SpecificPosition : WorldEntity.Instance?.specificPosition is { } position && position != default ? position : null;
+    /// <summary>The world's fixed spawn position, if it has one. A guest has it from the host.</summary>
+    static Vector3? FixedSpawnPosition => ServerScene.SpecificPosition != default ? ServerScene.SpecificPosition
+        : WorldEntity.Instance?.specificPosition is { } position && position != default && !BlockUtil.IsOutsideWorld(Vector3Int.Truncate(position)) ? position : null;
 
     /// <summary>Spawns the local player where the save left them, or else at the world's fixed spawn position or a suitable one.</summary>
     /// <exception cref="InvalidOperationException">The player could not be spawned.</exception>

@@ -5,6 +5,9 @@ namespace Tamberlyn.Game;
 /// <summary>Pets and taming.</summary>
 public sealed partial class PlayerEntity
 {
+    /// <summary>In blocks. Generous, because both may be moving.</summary>
+    const float MaxTameDistance = 16;
+
     readonly PlayerPets pets = new();
 
     public Dictionary<string, CreatureEntity> PetList => pets.PetList;
@@ -26,9 +29,10 @@ public sealed partial class PlayerEntity
     [RemoteCall(To.All, From = From.Owner, Rate = Rate.Action)]
     private partial void RPC_TameCreature(CreatureEntity? entity);
 
-    void OnRPC_TameCreature(CreatureEntity? entity)
+    void OnRPC_TameCreature(CreatureEntity? entity, CallInfo call)
     {
-        if (entity.OrNull()?.creature is not { CreatureData: { canBeTamed: true } data } creature || !creature.CanBeTamedBy(this))
+        if (entity.OrNull()?.creature is not { CreatureData: { canBeTamed: true } data } creature || !creature.CanBeTamedBy(this)
+            || !call.IsLocal && Vector3.Distance(Transform.Position, creature.Position) > MaxTameDistance)
             return;
         creature.SetOwner(this);
         var position = creature.Position + Vector3.Transform(data.EffectPositionOffset, entity!.Transform.Rotation);

@@ -23,6 +23,7 @@ public sealed partial class PlayerEntity
             health = stateData.health, thirst = stateData.thirst, hunger = stateData.hunger, air = stateData.air, experience = stateData.exp,
             isCrouch = stateData.isCrouched,
             isFly = controller.OrNull() is { playerMoveState: PlayerMoveState.Fly },
+            nickname = Nickname,
         };
         if (!IsMine)
             return save;
@@ -31,6 +32,9 @@ public sealed partial class PlayerEntity
         save.building = savedBuilding ?? TemplatePreviewMesher.Save();
         return save;
     }
+
+    /// <summary>Call it when items go to the world or into a chest. Who lost the connection within the interval would have them twice.</summary>
+    internal void SendRecordSoon() => nextRecordSendTime = 0;
 
     /// <summary>The master stores chests at once. With an older record of this player, a lost connection would double or lose what was moved.</summary>
     void SendOutdatedRecord()

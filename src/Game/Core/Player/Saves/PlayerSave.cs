@@ -34,6 +34,9 @@ public sealed class PlayerSave
     public PotionSave[]? potionEffects;
     public BuildingSave? building;
 
+    /// <summary>The nickname that the master last assigned to the player; null in older saves.</summary>
+    public string? nickname;
+
     public bool HasInventories => quickbar is not null && inventory is not null && equipment is not null;
 
     /// <summary>A copy in which the containers that this record lacks are those of the older record.</summary>

@@ -27,6 +27,10 @@ public sealed partial class WorldEntity
             playerSaveDictionary[save.id] = !save.HasInventories && playerSaveDictionary.TryGetValue(save.id, out var older) ? save.FillFrom(older) : save;
     }
 
+    /// <summary>Whether another player who has been in the world has that nickname, or one that looks like it.</summary>
+    internal bool IsReserved(string nickname, string userId) =>
+        playerSaveDictionary.Values.Any(record => record.id != userId && record.nickname is { Length: > 0 } known && NicknameRules.LooksLike(known, nickname));
+
     public void SaveLocally(PlayerEntity player) => AddPlayerSave(player.GenerateSaveData());
 
     /// <summary>Stores a record that a client has sent.</summary>
