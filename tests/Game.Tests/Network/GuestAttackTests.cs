@@ -108,6 +108,9 @@ public sealed class GuestAttackTests : GuestTest
         NetworkManager.SendBulkUpdateBlock(bulk);
         Drive($"expect block {chest} = air\nwait-for block {chest} = chest");
         host.Drive("expect block ~2 ~ ~2 = chest\nexpect chest ~2 ~ ~2 = \"stone 5\"");
+
+        // Nor with dynamite, which the master would explode.
+        Drive($"set-block {home.X} {home.Y} {home.Z - 3} dynamite\nwait-for block {home.X} {home.Y} {home.Z - 3} = air");
     }
 
     static Vector3Int ReadCell(GameProcess player)

@@ -14,6 +14,9 @@ public sealed partial class NetworkManager
     /// </summary>
     const int MaxDemolishedPerMinute = 4096;
 
+    /// <summary>What dynamite, lava and fire count for. That is less than they can destroy, but allows for one in every click.</summary>
+    const int HazardCost = 8;
+
     /// <summary>Only a modified client tries this many, so the master disconnects it.</summary>
     const int MaxDemolitionAttempts = 8 * MaxDemolishedPerMinute;
 
@@ -59,19 +62,26 @@ public sealed partial class NetworkManager
         return !isProtected || isSingle && BuildRights.IsAllowedWithoutBuilding(change);
     }
 
-    /// <summary>Counts a change that replaces what players have built, on the master only. Its corrections bring back what was too much.</summary>
+    /// <summary>Counts a change that replaces what players have built, or soon could, on the master only. Its corrections bring back what was too much.</summary>
     bool TryDemolish(PlayerRef sender, BlockChange change)
     {
-        if (WorldEntity.Instance?.GetRecordedChange(change.Position) is not { } built || BlockUtil.IsAir(built.Block) || built.Block == change.Block
-            || BlockDataBase.Get(built.Block) is not { type: BlockType.Solid })
+        var cost = IsHazard(change.Block) ? HazardCost : 0;
+        if (WorldEntity.Instance?.GetRecordedChange(change.Position) is { } built && built.Block != change.Block && !BlockUtil.IsAir(built.Block)
+            && BlockDataBase.Get(built.Block) is { type: BlockType.Solid })
+            cost++;
+        var peer = GetPeer(sender);
+        if (cost == 0 || peer.Demolition.TryTake(MaxDemolishedPerMinute, cost))
             return true;
-        var demolition = GetPeer(sender).Demolition;
-        if (demolition.TryTake(MaxDemolishedPerMinute))
-            return true;
-        if (demolition.Count == MaxDemolitionAttempts)
+        if (peer.Demolition.Count >= MaxDemolitionAttempts && !peer.IsKicked)
+        {
+            peer.IsKicked = true;
             Runner?.Kick(sender, "Destroyed too many blocks");
+        }
         return false;
     }
+
+    static bool IsHazard(int block) =>
+        BlockDataBase.Instance is var blocks && (block == blocks.dynamite.id || block == blocks.dynamiteTriggered.id || block == blocks.lava.id || block == blocks.fire.id);
 
     void SendCorrections()
     {

@@ -8,10 +8,11 @@ sealed class RateLimit(float windowSeconds = 1)
     /// <summary>All events of the current window, also those that exceeded the limit.</summary>
     public int Count { get; private set; }
 
-    public bool TryTake(int maxPerWindow)
+    public bool TryTake(int maxPerWindow, int events = 1)
     {
         if (Time.Now >= windowEnd)
             (windowEnd, Count) = (Time.Now + windowSeconds, 0);
-        return ++Count <= maxPerWindow;
+        Count += events;
+        return Count <= maxPerWindow;
     }
 }
