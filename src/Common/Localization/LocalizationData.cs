@@ -256,7 +256,7 @@ public sealed class LocalizationData : EngineObject
         hintFly = "", hintDrop = "", hintPick = "", hintPassTime = "", hintConfigure = "", hintWave = "", hintToggleHud = "", hintPosition = "",
         worldMap = "", microphoneButton = "", voiceChatButton = "",
         keysNone = "", commandBlockTitle = "", commandBlockExamples = "", commandEndsQuests = "",
-        chatPlayerLeft = "", youKicked = "", nowMorning = "", nowDay = "", nowEvening = "", nowNight = "",
+        chatPlayerLeft = "", youKicked = "", leaveEndsForAll = "", nowMorning = "", nowDay = "", nowEvening = "", nowNight = "",
         saveFailedTitle = "", saveFailedRetry = "", saveFailedLeave = "", saveDamaged = "", saveDamagedUseBackup = "", savedWorldsTitle = "",
         mouseLeft = "", mouseRight = "", mouseMiddle = "", mouseBack = "", mouseForward = "";
 

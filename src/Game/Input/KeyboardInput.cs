@@ -10,7 +10,7 @@ public static class KeyboardInput
         set => InputLock.Keyboard.SetHeld(typeof(KeyboardInput), !value);
     }
 
-    public static bool IsInputEnable() => _InputEnable && !EventSystem.IsTyping;
+    public static bool IsInputEnable() => _InputEnable && !EventSystem.IsTyping && !EventSystem.WasTyping;
 
     public static void SetInputEnable(bool value) => _InputEnable = value;
 }

@@ -72,6 +72,18 @@ public class ChatTests : SurvivalTest
             wait-for chat = "{nick}: hi <sprite=3>!"
             """);
         Assert.True(Player.inputEnable && KeyboardInput.IsInputEnable());
+
+        // At a low frame rate, the last letter arrives together with Enter. It must not also open the power-ups.
+        Drive("key T");
+        const Key letter = Key.P;
+        Input.FeedKey(letter, true);
+        Input.FeedText("p");
+        Input.FeedKey(Key.Enter, true);
+        RunFrames(2);
+        Input.FeedKey(letter, false);
+        Input.FeedKey(Key.Enter, false);
+        Drive($"wait-for chat = \"{nick}: p\"");
+        Assert.Null(Player.playerInterface!.currentView);
     }
 
     [Fact]

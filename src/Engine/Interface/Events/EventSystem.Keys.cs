@@ -37,6 +37,7 @@ public static partial class EventSystem
 
     static void UpdateKeys()
     {
+        WasTyping = IsTyping;
         // While the cursor is locked, the keys control the player; only a text field may keep focus.
         if (Input.CursorLock && !IsTyping)
             Select(null);

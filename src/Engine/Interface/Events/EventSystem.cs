@@ -16,6 +16,9 @@ public static partial class EventSystem
     /// <summary>True while a text field has focus.</summary>
     public static bool IsTyping => Selected.OrNull()?.Get<InputField>() is { IsFocused: true };
 
+    /// <summary>True if a text field had focus when this frame's keys arrived. They belong to it, even if one of them ended the typing.</summary>
+    public static bool WasTyping { get; private set; }
+
     /// <summary>All raycast targets under a screen point, front first.</summary>
     public static List<Graphic> RaycastAll(Vector2 point)
     {
@@ -52,6 +55,7 @@ public static partial class EventSystem
     internal static void Reset()
     {
         Selected = null;
+        WasTyping = false;
         pointers.Clear();
         hits.Clear();
         DragThreshold = 10;

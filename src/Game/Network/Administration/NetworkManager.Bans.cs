@@ -10,6 +10,9 @@ public sealed partial class NetworkManager
 
     static readonly Dictionary<string, string> _banList = [];
 
+    /// <summary>Whether other players lose their world when the local player leaves.</summary>
+    public static bool EndsForOthers => IsMasterClient && !SessionManager.IsSharedTemplate && PlayerEntity.All.Any(static player => !player.IsMine);
+
     /// <summary>The user ids of the banned players, by their nickname at the time.</summary>
     public static IReadOnlyDictionary<string, string> BanList => _banList;
 

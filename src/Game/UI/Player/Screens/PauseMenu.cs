@@ -84,6 +84,14 @@ public sealed class PauseMenu : Component
 
     void OnClickExit()
     {
+        if (NetworkManager.EndsForOthers)
+            YesNoDialogView.Show(Transform, static texts => texts.exit, static texts => texts.leaveEndsForAll, FinishAndExit);
+        else
+            FinishAndExit();
+    }
+
+    void FinishAndExit()
+    {
         PlayMetricsManager.Instance.FinishGame();
         Exit();
     }
