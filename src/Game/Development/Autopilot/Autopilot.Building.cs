@@ -13,7 +13,7 @@ sealed partial class Autopilot
     const int SiteSearchHeight = 4;
 
     /// <summary>How far a doorway or door may be, in blocks.</summary>
-    const int DoorSearchRadius = 40;
+    const int DoorSearchRadius = 64;
 
     /// <summary>The doorway is in the middle of the front wall, and the step from which the roof is laid stands behind the back wall.</summary>
     static readonly Vector3Int doorway = new(0, 0, -WallRadius), step = new(0, 0, WallRadius + 1);

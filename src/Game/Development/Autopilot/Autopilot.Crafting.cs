@@ -68,28 +68,34 @@ sealed partial class Autopilot
 
     static bool IsNatural(BaseData data) => BlockDataBase.blockDb.Any(block => block is not null && GetDrops(block).Contains(data)) || FindPreyKinds([data]).Count > 0;
 
-    /// <summary>The recipe for which the most materials are at hand.</summary>
-    static (CraftData Recipe, CraftingPlace Place)? FindRecipe(IReadOnlyList<BaseData> kinds) =>
-        (from place in Places
-         from recipe in place.Recipes
-         where kinds.Contains(recipe.outputItem!)
-         let effort = GetEffort(ChooseIngredients(recipe), 0) + (place.Block is { } station && FindStation(station) is null ? GetEffort(station, 1, 0) : 0)
-         orderby effort
-         select ((CraftData, CraftingPlace)?)(recipe, place)).FirstOrDefault();
+    /// <summary>What can be mined or felled nearby, when the last recipe was chosen.</summary>
+    HashSet<BaseData> nearbyMaterials = [];
 
-    static CraftData.Input ChooseIngredients(CraftData recipe) => recipe.inputs.MinBy(static set => GetEffort(set, 0))!;
+    /// <summary>The recipe for which the most materials are at hand.</summary>
+    (CraftData Recipe, CraftingPlace Place)? FindRecipe(IReadOnlyList<BaseData> kinds)
+    {
+        nearbyMaterials = [.. FindNearbyIds().Select(static id => BlockDataBase.Get(id)).OfType<BlockData>().SelectMany(GetDrops)];
+        return (from place in Places
+                from recipe in place.Recipes
+                where kinds.Contains(recipe.outputItem!)
+                let effort = GetEffort(ChooseIngredients(recipe), 0) + (place.Block is { } station && FindStation(station) is null ? GetEffort(station, 1, 0) : 0)
+                orderby effort
+                select ((CraftData, CraftingPlace)?)(recipe, place)).FirstOrDefault();
+    }
+
+    CraftData.Input ChooseIngredients(CraftData recipe) => recipe.inputs.MinBy(set => GetEffort(set, 0))!;
 
     /// <summary>A rough measure of what is missing for a set of ingredients.</summary>
-    static float GetEffort(CraftData.Input set, int depth) => set.Ingredients.Sum(ingredient => GetEffort(ingredient.Data, ingredient.Count, depth));
+    float GetEffort(CraftData.Input set, int depth) => set.Ingredients.Sum(ingredient => GetEffort(ingredient.Data, ingredient.Count, depth));
 
-    static float GetEffort(BaseData data, int count, int depth)
+    float GetEffort(BaseData data, int count, int depth)
     {
         const int MaxDepth = 3;
         var missing = count - Count(data);
         if (missing <= 0)
             return 0;
         if (IsNatural(data) || depth == MaxDepth)
-            return 100 * missing;
+            return (nearbyMaterials.Contains(data) ? 100 : 300) * missing;
         var recipes = Places.SelectMany(static place => place.Recipes).Where(recipe => recipe.outputItem == data).ToArray();
         return recipes.Length == 0 ? 1000 * missing : 1 + recipes.Min(recipe => recipe.inputs.Min(set => GetEffort(set, depth + 1)) * missing / recipe.outputCount);
     }

@@ -66,13 +66,35 @@ sealed partial class Autopilot
     static List<Vector3Int> FindBlocks(HashSet<ushort> ids, Func<Vector3Int, bool>? condition = null)
     {
         var (center, found) = (PlayerCell, new List<Vector3Int>());
-        for (var x = center.X - SearchRadius; x <= center.X + SearchRadius; x++)
-            for (var z = center.Z - SearchRadius; z <= center.Z + SearchRadius; z++)
-                for (var y = Math.Max(center.Y - SearchRadius, 2); ids.Count > 0 && !BlockUtil.IsOutsideWorld(x, z) && y <= center.Y + SearchRadius; y++)
-                    if (ids.Contains(BlockProvider.Get(x, y, z)))
-                        found.Add(new(x, y, z));
+        if (ids.Count > 0)
+            ForEachNearbyBlock((cell, id) =>
+            {
+                if (ids.Contains(id))
+                    found.Add(cell);
+            });
         // Climbing and digging take longer than walking.
         return [.. found.Where(condition ?? (static _ => true)).OrderBy(cell => Math.Abs(cell.X - center.X) + Math.Abs(cell.Z - center.Z) + 3 * Math.Abs(cell.Y - center.Y)).Take(MaxCandidates)];
+    }
+
+    /// <summary>The ids of all natural blocks nearby that can be broken.</summary>
+    static HashSet<ushort> FindNearbyIds()
+    {
+        var ids = new HashSet<ushort>();
+        ForEachNearbyBlock((cell, id) =>
+        {
+            if (BlockUtil.IsNotAir(id) && !ids.Contains(id) && Terrain.CanDig(cell))
+                ids.Add(id);
+        });
+        return ids;
+    }
+
+    static void ForEachNearbyBlock(Action<Vector3Int, ushort> visit)
+    {
+        var center = PlayerCell;
+        for (var x = center.X - SearchRadius; x <= center.X + SearchRadius; x++)
+            for (var z = center.Z - SearchRadius; z <= center.Z + SearchRadius; z++)
+                for (var y = Math.Max(center.Y - SearchRadius, 2); !BlockUtil.IsOutsideWorld(x, z) && y <= center.Y + SearchRadius; y++)
+                    visit(new(x, y, z), BlockProvider.Get(x, y, z));
     }
 
     IEnumerator MineNearest(List<Vector3Int> cells)
@@ -90,12 +112,12 @@ sealed partial class Autopilot
         yield return WaitUntil(static () => false, 0.5f);
     }
 
-    /// <summary>Beside the feet or head, or in sight and so near that the drop can be fetched.</summary>
+    /// <summary>Beside the feet or head, or in sight and so near that the drop can be fetched. Not from the water, where the player would sink meanwhile.</summary>
     static bool CanMineFrom(Vector3Int feet, Vector3Int cell)
     {
         var offset = cell - feet;
-        return Math.Abs(offset.X) + Math.Abs(offset.Z) == 1 && offset.Y is 0 or 1
-            || Math.Abs(offset.X) + Math.Abs(offset.Z) is > 0 and <= 3 && offset.Y is >= -1 and <= 5 && FindAim(GetEyes(feet), cell) is not null;
+        return !Terrain.IsWater(feet) && (Math.Abs(offset.X) + Math.Abs(offset.Z) == 1 && offset.Y is 0 or 1
+            || Math.Abs(offset.X) + Math.Abs(offset.Z) is > 0 and <= 3 && offset.Y is >= -1 and <= 5 && FindAim(GetEyes(feet), cell) is not null);
     }
 
     /// <summary>The position of the eyes when standing in the middle of the cell.</summary>

@@ -57,7 +57,7 @@ sealed partial class Autopilot
     /// <summary>Breaks the block, and before it whatever natural blocks hide it. Gives up if that takes too long.</summary>
     IEnumerator TryBreak(Vector3Int cell)
     {
-        for (var deadline = Time.Now + MiningTimeoutSeconds; BlockUtil.IsNotAir(BlockProvider.Get(cell)) && !Terrain.IsWater(cell) && Time.Now < deadline;)
+        for (var deadline = Time.Now + MiningTimeoutSeconds; BlockUtil.IsNotAir(BlockProvider.Get(cell)) && !Terrain.IsWater(cell) && !Player.stateData.isUnderwater && Time.Now < deadline;)
         {
             yield return Defend();
             yield return view.LookAt(FindAim(ViewControl.View.Position, cell) ?? cell);

@@ -42,7 +42,11 @@ sealed partial class Autopilot
     /// <summary>Whether a click puts the block into the cell, and a door across its doorway.</summary>
     static bool CanPlace(HitInfo hit, Vector3Int cell, BlockData block, Vector3 eyes) =>
         hit is { isHitBlockBuilding: true, IsInteractBlock: false } && GetTargetCell(hit) == cell && (!block.isPartVertical || Terrain.IsFree(cell + GetDirection(hit.side)))
-        && (IsPlant(cell) && !block.isPartBlock || BlockPlacement.Plan(hit, block, occupied => IsInBody(eyes, occupied)).Length > 0);
+        && (IsPlant(cell) && !block.isPartBlock || BlockPlacement.Plan(hit, block, occupied => IsInBody(eyes, occupied)) is { Length: > 0 } changes
+            && !(block.isPartBlock && !block.isPartVertical && Array.Exists(changes, static change => IsBesideDoor(change.Position))));
+
+    /// <summary>Whether furniture in the cell would block a door.</summary>
+    static bool IsBesideDoor(Vector3Int cell) => Array.Exists(sides, side => IsDoor(cell + side));
 
     /// <summary>Whether a standing body with these eyes reaches into the cell, or nearly so.</summary>
     static bool IsInBody(Vector3 eyes, Vector3Int cell)
@@ -94,7 +98,7 @@ sealed partial class Autopilot
         var cells = from offset in GetSquare(0, PlacingRadius)
                     from y in Enumerable.Range(-1, 3)
                     let cell = feet + offset + Vector3Int.Up * y
-                    where offset != default && BlockUtil.IsAir(BlockProvider.Get(cell)) && Terrain.IsFree(cell + Vector3Int.Up) && Terrain.CarriesPlayer(cell + Vector3Int.Down)
+                    where offset != default && !IsBesideDoor(cell) && BlockUtil.IsAir(BlockProvider.Get(cell)) && Terrain.IsFree(cell + Vector3Int.Up) && Terrain.CarriesPlayer(cell + Vector3Int.Down)
                     orderby offset.LengthSquared == 1, (cell - feet).LengthSquared
                     select (Vector3Int?)cell;
         return cells.FirstOrDefault(cell => FindPlacingAim(GetEyes(feet), cell!.Value, block) is not null);

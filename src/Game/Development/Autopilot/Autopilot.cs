@@ -32,6 +32,8 @@ sealed partial class Autopilot
     {
         if (Hub.currentView is not null)
             yield return CloseWindows();
+        if (Player.restInBedInteraction.IsResting || Player.sitInChairInteraction.IsInChair)
+            yield return RunLines($"click right\nwait 0.3");
         yield return act(this);
         ReleaseAll();
         yield return null;
@@ -76,6 +78,6 @@ sealed partial class Autopilot
     static void FailIfDead()
     {
         if (Player.isNetDied)
-            throw new DriveException("the player has died");
+            throw new DriveException($"the player has died at {PlayerCell}: {string.Join(", ", Hub.deathView.SceneObject.GetAllInChildren<Text>(includeInactive: true).Select(static text => text.Value))}");
     }
 }

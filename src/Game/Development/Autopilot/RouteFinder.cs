@@ -91,7 +91,7 @@ sealed class RouteFinder(Func<Vector3Int, float> getDigSeconds)
         {
             if (Terrain.IsFree(cell) || Terrain.IsSurfaceOfWater(cell))
                 continue;
-            cost += Terrain.IsClosedDoor(cell) ? DoorCost : to.Y < from.Y - 1 || !canDig ? float.PositiveInfinity : getDigSeconds(cell);
+            cost += Terrain.IsClosedDoor(cell) ? DoorCost : to.Y < from.Y - 1 || !canDig || Terrain.IsWater(from) ? float.PositiveInfinity : getDigSeconds(cell);
             if (!float.IsFinite(cost))
                 break;
         }
