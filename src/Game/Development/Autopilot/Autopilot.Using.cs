@@ -6,8 +6,8 @@ namespace Tamberlyn.Game;
 /// <summary>Aiming precisely and clicking with the right button, as for doors, beds and stations.</summary>
 sealed partial class Autopilot
 {
-    const float AimingTimeoutSeconds = 3;
-    const int MaxStands = 6;
+    const float AimingTimeoutSeconds = 5;
+    const int MaxStands = 12;
 
     /// <summary>The crosshair has reached its target.</summary>
     bool isAimed;
@@ -41,13 +41,20 @@ sealed partial class Autopilot
         if (targets.Contains(PlayerCell))
             yield return TryWalkTo(feet => !targets.Contains(feet) && !targets.Contains(feet + Vector3Int.Up), targets, canDig);
         var triedStands = new HashSet<Vector3Int>();
-        while (triedStands.Count < MaxStands)
+        for (var attempt = 0; attempt < MaxStands; attempt++)
         {
-            yield return WalkTo(feet => !triedStands.Contains(feet) && !targets.Contains(feet) && !targets.Contains(feet + Vector3Int.Up) && findAim(GetEyes(feet)) is not null, targets, name, canDig: canDig);
-            yield return Aim(findAim, isRight);
-            if (isAimed)
+            yield return TryWalkTo(feet => !triedStands.Contains(feet) && !targets.Contains(feet) && !targets.Contains(feet + Vector3Int.Up) && findAim(GetEyes(feet)) is not null, targets, canDig);
+            if (!isAtGoal && triedStands.Count == 0)
+                throw new DriveException($"{name} can't be reached from {PlayerCell}");
+            if (isAtGoal)
+                yield return Aim(findAim, isRight);
+            if (isAtGoal && isAimed)
                 yield break;
-            triedStands.Add(PlayerCell);
+            // There may be a single place to stand, where the aim failed only because somebody was in the way.
+            if (isAtGoal)
+                triedStands.Add(PlayerCell);
+            else
+                triedStands.Clear();
         }
         throw new DriveException($"{name} can't be aimed at from {PlayerCell}");
     }
