@@ -52,6 +52,6 @@ public static partial class LightGeneration
     }
 
     /// <summary>Underground, <see cref="BlockProvider"/> reports air in chunks that are not generated yet.</summary>
-    static ushort GetColumnBlock(int x, int y, int z) =>
+    internal static ushort GetColumnBlock(int x, int y, int z) =>
         ChunkProvider.SafeGet(x, y, z) is { isFilledBlockData: false } ? WorldHost.Edits.GetExpectedBlock(new Vector3Int(x, y, z)) : BlockProvider.Get(x, y, z);
 }

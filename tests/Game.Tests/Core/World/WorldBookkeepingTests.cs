@@ -11,7 +11,7 @@ public class WorldBookkeepingTests : RealGameTest
     static WorldEntity World => WorldEntity.Instance!;
 
     [Fact]
-    public void A_shaft_lets_in_daylight_only_down_to_ground_that_is_not_generated_yet()
+    public void A_shaft_lets_in_daylight_and_rain_only_down_to_ground_that_is_not_generated_yet()
     {
         EnterWorld();
         var (x, y, z) = PlayerCell + new Vector3Int(3, -1, 0);
@@ -20,6 +20,7 @@ public class WorldBookkeepingTests : RealGameTest
         Assert.InRange(y, 2, PlayerCell.Y - 16);
         var column = LightGeneration.GetColumnIndex(x, z);
         Assert.Equal((y + 1, y), (LightGeneration.sunMap![column], LightGeneration.heightMap![column]));
+        Assert.Equal(y + 1, PrecipitationGrid.FindLandingHeight(x, z));
     }
 
     [Fact]

@@ -34,7 +34,7 @@ public sealed class PrecipitationGrid : Component
     {
         var y = LightGeneration.heightMap![LightGeneration.GetColumnIndex(x, z)] + 1;
         // The map does not notice when a village clears plants away.
-        while (y > 1 && BlockUtil.IsAir(BlockProvider.Get(x, y - 1, z)))
+        while (y > 1 && BlockUtil.IsAir(LightGeneration.GetColumnBlock(x, y - 1, z)))
             y--;
         while (BlockProvider.GetData(x, y, z) is { shape: BlockShape.Water or BlockShape.SeaPlant })
             y++;
