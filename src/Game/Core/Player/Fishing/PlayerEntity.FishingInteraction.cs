@@ -43,7 +43,7 @@ public sealed partial class PlayerEntity
             else if (!BlockRaycast.Raycast(ray, out var cell, TotalRange, false))
                 _playerEntity.ShowToolTip(TooFarTip);
             else if (BlockProvider.Get(cell) != BlockDataBase.WaterID)
-                _playerEntity.ShowToolTip("Can catch fish only in water");
+                _playerEntity.ShowToolTip(LocalizationManager.GetLocalizeData().fishOnlyInWater);
             else
             {
                 (IsFishing, bobberPosition) = (true, cell);
@@ -70,7 +70,7 @@ public sealed partial class PlayerEntity
         {
             if (fish is null)
             {
-                _playerEntity.ShowToolTip("You didn't catch a fish");
+                _playerEntity.ShowToolTip(LocalizationManager.GetLocalizeData().noFishCaught);
                 return;
             }
             var slot = SlotProvider.Create(fish, 1);

@@ -57,7 +57,7 @@ public sealed partial class PlayerEntity
                 return;
             if (CreatureSystem.IsHostileCreatureNear(Player, EnemyRadius))
             {
-                Player.ShowToolTip("You cant sleep when enemies near");
+                Player.ShowToolTip(LocalizationManager.GetLocalizeData().sleepNearEnemies);
                 return;
             }
             // The two halves of a bed face each other. The player always lies on the first, so that the head is on the pillow.
