@@ -41,10 +41,12 @@ public sealed class HostileGuestTests : IDisposable
         Assert.All(players, p => Assert.Equal(guest.PlayerId, p.Find(Id)!.InputAuthority.Id));
     }
 
-    [Fact]
-    public void Guest_cannot_spawn_master_only_objects()
+    [Theory]
+    [InlineData("Prefabs/Sign", 0)]
+    [InlineData("Prefabs/Walker", 1e9f)]
+    public void Guest_cannot_spawn_master_only_objects_or_any_outside_all_worlds(string template, float height)
     {
-        Spawn("Prefabs/Sign", inputAuthority: 0);
+        Spawn(template, inputAuthority: 0, height);
         RunUntil(() => guest.IsDisconnected && players.All(p => p.ActivePlayers.Count == 2));
         Assert.All(players, p => Assert.Null(p.Find(Id)));
     }
@@ -104,13 +106,13 @@ public sealed class HostileGuestTests : IDisposable
         });
     }
 
-    void Spawn(string template, int inputAuthority) => SendMessage(MessageKind.Spawn, writer =>
+    void Spawn(string template, int inputAuthority, float height = 0) => SendMessage(MessageKind.Spawn, writer =>
     {
         writer.WriteCompactString(template);
         writer.WriteByte(0);
         writer.WriteVarInt(guest.PlayerId);
         writer.WriteVarInt(inputAuthority);
-        writer.Write(Vector3.Zero);
+        writer.Write(new Vector3(0, height, 0));
         writer.Write(Quaternion.Identity);
         var instance = Assets.Load<Template>(template)!.Instantiate();
         var behaviours = instance.GetAllInChildren<NetworkBehaviour>(includeInactive: true).ToArray();

@@ -162,6 +162,11 @@ public sealed partial class Runner
             ReconcileObject(existing, stateAuthority, inputAuthority, ref message);
             return;
         }
+        if (!WorldBounds.IsPossible(position))
+        {
+            RejectSpawn(id, stateAuthority, $"'{templatePath}' can't be at {position}");
+            return;
+        }
         NetworkObject? target;
         if (templatePath.Length > 0)
             target = InstantiateTemplate(templatePath, position, rotation, isFromMaster);
