@@ -41,7 +41,7 @@ public sealed class GuestAttackTests : GuestTest
     }
 
     [Fact]
-    public void A_guest_shoots_from_afar_only_with_an_arrow_trap()
+    public void A_guest_in_survival_shoots_from_afar_only_with_an_arrow_trap_and_hatches_no_crowd()
     {
         var host = Host(FlatWorld + " mode=Survival");
         host.Drive("wait-for loaded = true\nwait-for grounded = true");
@@ -59,6 +59,16 @@ public sealed class GuestAttackTests : GuestTest
         NetworkManager.SendUpdateBlockOthers(trap, 1, BlockDataBase.ArrowTrapID, dropReplaced: false);
         MechanismsSystem.Instance!.ProceedSignal(trap + Vector3Int.Forward, isPressurePlate: false);
         RunUntil(() => host.Read("health") == "5");
+
+        var cow = ItemDataBase.dataBase.OfType<ItemEggData>().First(static egg => egg.creatureData?.Name == "cow");
+        Drive($"give {cow.Name}");
+        RunUntil(() => host.Read($"held-by {Player.Nickname}") == cow.Name);
+        for (var i = 0; i < 30; i++)
+        {
+            NetworkManager.RPC_SpawnEntity(Runner, PlayerCell, cow.creatureData!.id, isCharacter: false);
+            host.Drive("wait 0.12");
+        }
+        host.Drive("expect creatures = 20");
     }
 
     [Fact]

@@ -58,6 +58,7 @@ sealed class PeerState
     /// <summary>Drops that stay as long as what a player lost at death.</summary>
     public readonly RateLimit DeathDrops = new(windowSeconds: 60);
     public readonly RateLimit Eggs = new();
+    public readonly RateLimit SurvivalEggs = new(windowSeconds: 60);
 
     /// <summary>Blocks of the world's players that this one has replaced.</summary>
     public readonly RateLimit Demolition = new(windowSeconds: 60);

@@ -13,6 +13,9 @@ public sealed partial class NetworkManager
 
     const int MaxEggsPerSecond = 10;
 
+    /// <summary>Where players have health, since each egg costs gold there, and a dragon can hatch from it.</summary>
+    const int MaxSurvivalEggsPerMinute = 20;
+
     /// <summary>Guests can spawn creatures and villagers until the master simulates this many. A large village with its animals has half of it.</summary>
     const int MaxAgentsForSpawn = 300;
 
@@ -54,7 +57,8 @@ public sealed partial class NetworkManager
 
     /// <summary>Limits how many creatures another player can spawn. Call it once for each request.</summary>
     public static bool AllowsSpawn(CallInfo call) => call.IsLocal
-        || CreatureSystem.AllActiveCreatures.Count + CharacterSystem.AllActiveCharacters.Count < MaxAgentsForSpawn && Instance?.GetPeer(call.Sender).Eggs.TryTake(MaxEggsPerSecond) == true;
+        || CreatureSystem.AllActiveCreatures.Count + CharacterSystem.AllActiveCharacters.Count < MaxAgentsForSpawn && Instance?.GetPeer(call.Sender) is { } peer
+            && peer.Eggs.TryTake(MaxEggsPerSecond) && (WorldEntity.Instance is { modeData.noHealth: true } || peer.SurvivalEggs.TryTake(MaxSurvivalEggsPerMinute));
 
     /// <summary>Like <see cref="AllowsSpawn"/>, and another player must be near the cell and may run the console command.</summary>
     public static bool AllowsSpawnAt(CallInfo call, Vector3Int cell, string command) =>
