@@ -123,6 +123,22 @@ public sealed class GuestAttackTests : GuestTest
         Drive($"set-block {home.X} {home.Y} {home.Z - 3} dynamite\nwait-for block {home.X} {home.Y} {home.Z - 3} = air");
     }
 
+    [Fact]
+    public void A_kicked_guest_changes_nothing_more()
+    {
+        var host = Host(FlatWorld + " mode=Building");
+        host.Drive("wait-for loaded = true\nwait-for grounded = true");
+        host.AnchorAt(host.Read("cell"));
+        var cell = ReadCell(host) + new Vector3Int(3, 0, 0);
+        Join();
+        Drive("wait-for players = 2\nwait-for loaded = true");
+        PausesWhileWaiting = true;
+        host.Drive($"console \"kick {Player.Nickname}\"");
+        NetworkManager.SendUpdateBlockOthers(cell, 0, BlockDataBase.TorchID, dropReplaced: false);
+        RunFrames(3);
+        host.Drive("wait-for players = 1\nexpect block ~3 ~ ~ = air");
+    }
+
     static Vector3Int ReadCell(GameProcess player)
     {
         var cell = Array.ConvertAll(player.Read("cell").Split(' '), int.Parse);

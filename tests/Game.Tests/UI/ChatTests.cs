@@ -7,6 +7,15 @@ public class ChatTests : SurvivalTest
     static PublicMessageView Chat => PublicMessageView.Instance!;
 
     [Fact]
+    public void Players_who_come_and_go_do_not_fill_the_chat()
+    {
+        EnterSurvival();
+        for (var i = 0; i < 100; i++)
+            NetworkManager.RPC_OnPlayerLeftRoom(NetworkManager.Instance!.Runner, $"Visitor{i}");
+        Assert.InRange(Chat.Lines.Count(static line => line.Text.StartsWith("Visitor", StringComparison.Ordinal)), 10, 50);
+    }
+
+    [Fact]
     public void A_typed_line_is_a_command_a_private_message_or_a_public_one()
     {
         EnterSurvival();

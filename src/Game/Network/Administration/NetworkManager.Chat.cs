@@ -11,6 +11,11 @@ public sealed partial class NetworkManager
     /// <summary>The 512 bytes of a remote call, less the length prefix of the string.</summary>
     const int MaxChatLineBytes = 508;
 
+    /// <summary>Who joins and leaves over and over, each time under another name, would otherwise fill the chat.</summary>
+    const int MaxPresenceNoticesPerMinute = 30;
+
+    readonly RateLimit presenceNotices = new(windowSeconds: 60);
+
     /// <summary>Nicknames of players who have left this world since the local player entered it.</summary>
     static readonly HashSet<string> departedPlayers = new(StringComparer.OrdinalIgnoreCase);
 
@@ -79,13 +84,15 @@ public sealed partial class NetworkManager
         if (!IsSenderNamed(call, nick) || Instance?.GetPeer(call.Sender) is not { IsAnnounced: false } peer)
             return;
         peer.IsAnnounced = true;
-        SendJoinedMessageLocal(nick);
+        if (Instance.presenceNotices.TryTake(MaxPresenceNoticesPerMinute))
+            SendJoinedMessageLocal(nick);
     }
 
     static void OnRPC_OnPlayerLeftRoom(string nick)
     {
         departedPlayers.Add(nick);
-        ShowChatLine($"{nick} {LocalizationManager.GetLocalizeData().leftWorld}");
+        if (Instance?.presenceNotices.TryTake(MaxPresenceNoticesPerMinute) == true)
+            ShowChatLine($"{nick} {LocalizationManager.GetLocalizeData().leftWorld}");
     }
 
     /// <summary>Prefixes the message with the nickname and cuts it, between characters, to what a remote call can carry.</summary>

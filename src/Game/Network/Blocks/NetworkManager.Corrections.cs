@@ -43,7 +43,7 @@ public sealed partial class NetworkManager
         WorldGeneration.BulkUpdateBlocks.ApplyResolved(changes.FindAll(static change => GetCurrentBlock(change.Position) != change));
 
     /// <summary>Call it on arrival: the master and the mode can change while a message is queued.</summary>
-    ChangeOrigin GetOrigin(PlayerRef sender) => new(sender, sender == MasterClient, ModeForbidsBuilding, IsAbsent: isMaster && PlayerEntity.GetPlayerByRef(sender) is null);
+    ChangeOrigin GetOrigin(PlayerRef sender) => new(sender, sender == MasterClient, ModeForbidsBuilding, IsAbsent: isMaster && (PlayerEntity.GetPlayerByRef(sender) is null || GetPeer(sender).IsKicked));
 
     /// <summary>Batches need the right to build; only a single change can be the use of a door or a switch.</summary>
     bool HasRightToChange(ChangeOrigin origin, BlockChange change, bool isSingle)
@@ -92,6 +92,6 @@ public sealed partial class NetworkManager
         cellsToCorrect.Clear();
     }
 
-    /// <param name="IsAbsent">The master sees no player object of the sender, so nobody could tell who built.</param>
+    /// <param name="IsAbsent">The master sees no player object of the sender, so nobody could tell who built, or has told the sender to leave.</param>
     readonly record struct ChangeOrigin(PlayerRef Sender, bool IsMaster, bool ModeForbidsBuilding, bool IsAbsent);
 }
