@@ -9,6 +9,8 @@ public class AudioTests : GameTest
         var audio = AudioManager.Instance;
         var clip = new AudioClip("hum", new short[44100], 1, 44100);
         audio.SetAmbientVolumeRelative(0.5f);
+        // Saving any setting must not make light rain loud.
+        audio.UpdateSettings();
         Assert.Equal(0.25f, audio.audioSourceAmbient.Volume);
         audio.PlayAmbient(clip);
         Assert.Equal(0.25f, audio.audioSourceAmbient.Volume);

@@ -52,6 +52,7 @@ public class ModerationTests : GuestTest
         RunUntil(static () => MechanismsSystem.Instance!.scripts.Count == 1 && !NetworkManager.isAdmin);
         Drive("teleport 120 66 119\nset-block 118 66 119 button\naim 118 66 119\nclick right\nwait-for players = 2");
         Assert.Contains("banned", host.Read("chat-log"));
+        other.Drive("wait-for \"You have been banned from this world.\"");
 
         // Calls arrive in order, so a chat line shows that the earlier ones have been handled.
         void WaitUntilDelivered(string marker)

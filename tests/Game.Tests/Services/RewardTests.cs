@@ -44,6 +44,16 @@ public sealed class RewardTests : ServicesTest
     }
 
     [Fact]
+    public void The_button_of_the_daily_reward_goes_with_the_last_one()
+    {
+        StartInLobby();
+        Drive("wait-for object DailyReward");
+        for (var day = 0; day < 8; day++)
+            DailyRewardManager.AddCurrentDay();
+        Drive("wait-for no object DailyReward");
+    }
+
+    [Fact]
     public void A_timed_reward_counts_from_the_previous_claim()
     {
         StartInLobby();

@@ -37,6 +37,29 @@ public sealed class QuestTests : SurvivalTest
     }
 
     [Fact]
+    public void The_marked_tree_stays_marked_on_the_way_and_an_own_animal_is_no_prey()
+    {
+        EnterSurvival();
+        Drive("""
+            teleport 116 66 116
+            set-block 124 66 116 woodOak
+            start-quest 0
+            wait-for quest-target = 124 66 116
+            set-block 111 66 116 woodOak
+            wait 3
+            expect quest-target = 124 66 116
+            set-block 118 66 116 woodOak
+            wait-for quest-target = 118 66 116
+            spawn cow 120 66 120
+            wait-for creatures = 1
+            tame cow
+            start-quest 6
+            wait 1
+            expect quest-target = none
+            """);
+    }
+
+    [Fact]
     public void A_quest_whose_reward_was_paid_stays_completed_after_a_crash()
     {
         EnterSurvival();
