@@ -27,7 +27,7 @@ public class WorldShopTests : RealGameTest
             key L
             wait 0.2
             click object miner_crate
-            wait-for "Not enough space to buy pack."
+            wait-for "Make room in your inventory first."
             click "OK"
             expect gold = 840
             wait-for no object InGameShopMenu
@@ -162,7 +162,8 @@ public class WorldShopTests : RealGameTest
         SceneObject.FindAll<Slider>().Single(static slider => slider.Name == "ViewDistance").Value = 3;
         Drive("""
             click object SaveSettings
-            click "OK"
+            wait-for no object SettingsMenu
+            key Escape
             expect no object PauseMenu
             expect view != First
             """);
