@@ -44,9 +44,10 @@ public sealed class PlayerRotation(PlayerEntity player)
             Pitch = Math.Clamp(Pitch, -90, 30);
     }
 
-    /// <summary>Sets both angles and ends an orbit.</summary>
+    /// <summary>Sets both angles, and ends an orbit and a turn towards a point.</summary>
     public void Set(float yaw, float pitch, bool ignoresLocks = false)
     {
+        player.StopRoutine(smoothRotateCoroutine);
         (Yaw, Pitch, _rotationCameraX) = (yaw, pitch, 0);
         if (!ignoresLocks)
         {
