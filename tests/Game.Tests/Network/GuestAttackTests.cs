@@ -134,7 +134,7 @@ public sealed class GuestAttackTests : GuestTest
         Drive("wait-for players = 2\nwait-for loaded = true");
         PausesWhileWaiting = true;
         host.Drive($"console \"kick {Player.Nickname}\"");
-        NetworkManager.SendUpdateBlockOthers(cell, 0, BlockDataBase.TorchID, dropReplaced: false);
+        NetworkManager.SendUpdateBlockOthers(cell, 0, (ushort)BlockDataBase.Instance.stone.id, dropReplaced: false);
         RunFrames(3);
         host.Drive("wait-for players = 1\nexpect block ~3 ~ ~ = air");
     }
