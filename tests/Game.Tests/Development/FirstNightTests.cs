@@ -5,8 +5,8 @@ namespace Tamberlyn.Game.Tests.Development;
 /// <summary>Plays the drive of a new player's first day and night without a window, on the virtual clock.</summary>
 public sealed class FirstNightTests : RealGameTest
 {
-    /// <summary>In real time. The drive covers 18 minutes of game time.</summary>
-    const double MaxMinutes = 4;
+    /// <summary>In real time. The drive covers about 20 minutes of game time.</summary>
+    const double MaxMinutes = 6;
 
     public FirstNightTests() => TutorialManager.IsEnabled = true;
 

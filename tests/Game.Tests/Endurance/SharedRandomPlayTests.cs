@@ -57,7 +57,8 @@ public class SharedRandomPlayTests : MultiplayerTest
         ForEach(players, 0, (player, _) => player.Drive($"console god\nteleport {home}"));
         WaitForSameWorld(players, home);
         var left = ReadCells(host, home);
-        host.Drive($"return-to-game\n{LeaveWorld}");
+        // Leaving ends the world for the guests, so the game asks.
+        host.Drive($"return-to-game\n{LeaveWorld.Replace("\nwait", "\nclick \"Yes\"\nwait")}");
         OpenAgain(host);
         host.Drive($"teleport {home}\nwait-for world-hash {Box(home)} != none");
         // Liquids and fire go on where they were when the world was left.

@@ -92,6 +92,8 @@ static class SurvivalIsland
         }
         model.Fill(X - 2, 0, 15, X - 2, 1, 17, "oreCoal");
         model.Fill(X + 2, 0, 19, X + 2, 1, 21, "oreCopper");
+        // The quest chain asks for one.
+        model.Fill(X - 2, 0, 20, X - 2, 1, 20, "oreLapisLazuli");
         model.Fill(X - 1, 0, End + 1, X + 1, 1, End + 1, "oreIron");
         world.AddChest(X + 1, 0, End - 1, "west", "torch 8", "bread 2");
     }

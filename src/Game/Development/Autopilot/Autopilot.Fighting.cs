@@ -47,7 +47,7 @@ sealed partial class Autopilot
             SetButton(0, isInReach);
             SetKey(Key.W, isWalking);
             SetKey(Key.LeftShift, isWalking);
-            SetKey(Key.Space, isWalking && (Player.stateData.isSwim || Time.Now > lastMoved + MaxBlockedSeconds / 2));
+            SetKey(Key.Space, Player.stateData.isSwim || isWalking && Time.Now > lastMoved + MaxBlockedSeconds / 2);
             if (!isWalking || GetHorizontalDistance(lastPosition, Player.Transform.Position) > 0.5f)
                 (lastMoved, lastPosition) = (Time.Now, Player.Transform.Position);
             if (Time.Now < lastMoved + MaxBlockedSeconds)

@@ -39,6 +39,11 @@ sealed partial class Autopilot
         for (var attempt = 0; attempt < MaxRoutes; attempt++)
         {
             yield return WaitUntil(static () => Player.stateData is { isGrounded: true } or { isSwim: true }, 3);
+            if (Player.stateData.isSwim && !Terrain.IsSurfaceOfWater(PlayerCell))
+            {
+                SetKey(Key.Space, true);
+                yield return WaitUntil(static () => !Player.stateData.isSwim || Terrain.IsSurfaceOfWater(PlayerCell), 8);
+            }
             var from = PlayerCell;
             isAtGoal = isGoal(from);
             if (isAtGoal || Routes.Find(from, isGoal, targets, canDig) is not { } route)
@@ -104,7 +109,8 @@ sealed partial class Autopilot
     void StopWalking()
     {
         SetKey(Key.W, false);
-        SetKey(Key.Space, false);
+        // Who stops in the water sinks and drowns.
+        SetKey(Key.Space, Player.stateData.isSwim);
         SetKey(Key.LeftShift, false);
     }
 }
