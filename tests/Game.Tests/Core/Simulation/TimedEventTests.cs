@@ -196,6 +196,17 @@ public class TimedEventTests : SimulationTest
     }
 
     [Fact]
+    public void A_blast_takes_buildings_and_ground_in_chunks_that_are_not_generated_yet()
+    {
+        Put(71, 0, 0, Blocks.brickRed);
+        Assert.False(ChunkProvider.SafeGet(Cell(71, 0, 0).X, Cell(0, 0, 0).Y, Cell(0, 0, 0).Z)!.isFilledBlockData);
+        Events.Explosions.Explode(Cell(70, 0, 0));
+        RunUntil(() => !Events.Explosions.IsRunning);
+        foreach (var y in new[] { 0, -1 })
+            Assert.True(WorldEntity.Instance!.GetRecordedChange(Cell(71, y, 0)) is { } change && BlockUtil.IsAir(change.Block));
+    }
+
+    [Fact]
     public void A_large_field_of_dynamite_explodes_completely()
     {
         var field = (from x in Enumerable.Range(-7, 14) from y in Enumerable.Range(0, 8) from z in Enumerable.Range(-3, 10) select (x, y, z)).ToList();

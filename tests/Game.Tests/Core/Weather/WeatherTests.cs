@@ -22,6 +22,9 @@ public class WeatherTests : RealGameTest
 
         Drive("set-block 100 ~ 100 stone\nset-block 100 ~1 100 water");
         Assert.Equal(ground + 2, PrecipitationGrid.FindLandingHeight(100, 100));
+        // Where a village has cleared plants away, the map is too high.
+        LightGeneration.heightMap![LightGeneration.GetColumnIndex(100, 100)] += 2;
+        Assert.Equal(ground + 2, PrecipitationGrid.FindLandingHeight(100, 100));
 
         var rockLevel = WeatherSystem.MountainLevel;
         Assert.Equal("Rain", Weather.GetInfluencingWeather(new(0, rockLevel - 1, 0))!.Name);
