@@ -10,6 +10,7 @@ public sealed partial class WorldMenu
 
     const int MaxSessionEntries = 200;
     const int MaxServerAddressLength = 260;
+    const int SearchSeconds = 5;
 
     readonly List<WorldFindEntry> sessionEntries = [];
     IReadOnlyList<SessionInfo> _cachedSessions = [];
@@ -91,12 +92,14 @@ public sealed partial class WorldMenu
 
     IEnumerator RoutineUpdateSearchText()
     {
-        for (var step = 0; ; step++)
+        for (var step = 0; step < SearchSeconds * 4; step++)
         {
             var dots = new string('.', step % 3 + 1);
             findPreviewText.Localize(texts => texts.searchingWorld + dots);
             yield return Wait.Seconds(0.25f);
         }
+        // On a local network, nobody answers when there is no world. Later answers still fill the list.
+        ApplyWorldFindFilter();
     }
 
     void SetServerAddress(string text)
