@@ -10,8 +10,11 @@ public static class Quality
     /// <summary>0 is the lowest quality. Out-of-range values are clamped.</summary>
     public static int Level { get => level; set => level = Math.Clamp(value, 0, Names.Count - 1); }
 
-    /// <summary>Samples along the slope of a surface, which keep the ground sharp towards the horizon and stop it from shimmering.</summary>
-    public static int Anisotropy => level switch { 0 => 1, 1 => 4, _ => 16 };
+    /// <summary>
+    /// Samples along the slope of a surface, which keep the ground sharp towards the horizon and stop it from shimmering. Without a graphics
+    /// card, 4 of them already halve the frame rate.
+    /// </summary>
+    public static int Anisotropy => level == 2 ? 16 : 1;
 
     /// <summary>Scales how many particles an effect emits.</summary>
     public static float ParticleDensity => level switch { 0 => 0.5f, 1 => 1, _ => 1.5f };

@@ -147,7 +147,12 @@ sealed unsafe class TextureCache(GL gl)
         (gpuTexture.SamplingVersion, gpuTexture.Quality) = (texture.SamplingVersion, Quality.Level);
         var (magnify, minify) = (texture.UsesPointFilter, texture.HasMipmaps) switch
         {
-            (true, true) => (TextureMagFilter.Nearest, Quality.Anisotropy > 1 ? TextureMinFilter.LinearMipmapLinear : TextureMinFilter.NearestMipmapLinear),
+            (true, true) => (TextureMagFilter.Nearest, Quality.Level switch
+            {
+                0 => TextureMinFilter.NearestMipmapNearest,
+                1 => TextureMinFilter.NearestMipmapLinear,
+                _ => TextureMinFilter.LinearMipmapLinear,
+            }),
             (true, false) => (TextureMagFilter.Nearest, TextureMinFilter.Nearest),
             (false, true) => (TextureMagFilter.Linear, TextureMinFilter.LinearMipmapLinear),
             _ => (TextureMagFilter.Linear, TextureMinFilter.Linear),
