@@ -18,6 +18,8 @@ public sealed class CallLimitTests : RelayTest
         copy.Cheer(0, [-1], default);
         copy.Cheer(0, [], new Vector3(1e15f, 0, 0));
         copy.Cheer(-1, [0, 1, 2], new Vector3(100));
+        // Calls arrive in order, so the ignored ones have arrived before.
+        Peers.RunUntil(() => walker.Events.Contains("cheer"));
         Synchronize(walker, all);
 
         Assert.Single(walker.Events, "cheer");
@@ -32,6 +34,7 @@ public sealed class CallLimitTests : RelayTest
         var walker = SpawnWalker(all[0], all);
         for (var i = 0; i < 200; i++)
             Copy(all[1], walker).Cheer(0, [], default);
+        Peers.RunUntil(() => walker.Events.Contains("cheer"));
         Synchronize(walker, all);
 
         var counts = new[] { all[0], all[2] }.Select(player => Copy(player, walker).Events.Count(static line => line == "cheer")).ToList();

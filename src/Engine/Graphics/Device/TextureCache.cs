@@ -13,7 +13,10 @@ sealed unsafe class TextureCache(GL gl)
     readonly uint[] bound = new uint[UnitCount];
     readonly Texture2D white = CreateWhite();
     readonly TextureArray whiteArray = CreateWhiteArray();
-    readonly bool hasAnisotropy = gl.IsExtensionPresent("GL_EXT_texture_filter_anisotropic");
+
+    /// <summary>Not for software renderers, which count as having no memory of their own: theirs is slow, and can take forever on steep surfaces.</summary>
+    readonly bool hasAnisotropy = SystemInfo.GpuMemoryMegabytes > 0 && gl.IsExtensionPresent("GL_EXT_texture_filter_anisotropic");
+
     int activeUnit = -1;
 
     public GL Gl => gl;
