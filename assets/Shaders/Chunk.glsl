@@ -91,7 +91,7 @@ out vec4 fragColor;
 void main()
 {
     vec4 color = sampleAlbedo(uv);
-    if (color.a < _Cutoff)
+    if (color.a < _Cutoff || isLostInFog(fog.a))
         discard;
 #ifdef SHADOWS
     color.rgb *= mix(shadowedLight, light, sunVisibility(shadowCoord));
@@ -101,5 +101,5 @@ void main()
 #ifdef UNDERWATER
     color.rgb *= 1.0 + causticLines(floor(caustics.xy * 16.0) / 16.0) * caustics.z * 0.7;
 #endif
-    fragColor = vec4(mix(color.rgb, fog.rgb, fog.a), 1.0);
+    fragColor = vec4(mix(expose(color.rgb), fog.rgb, fog.a), 1.0);
 }

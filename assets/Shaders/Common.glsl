@@ -104,11 +104,17 @@ vec3 lampLight(float level)
     return glow * mix(vec3(1.22, 0.87, 0.58), vec3(1.26, 1.1, 0.9), glow);
 }
 
+// Compresses highlights, so that sunlit snow and sand keep their texture, and lifts the mid range.
+vec3 expose(vec3 color)
+{
+    return color * (1.16 - 0.22 * color);
+}
+
 // The sky without sun, moon and stars. Fog and reflections use it too, so distant geometry blends into the sky.
 vec3 skyGradient(vec3 direction)
 {
     // The haze is deeper below the horizon than above it, or distant ground would fade into a blue band under a bright one.
-    float low = 1.0 - max(direction.y, -0.45 * direction.y);
+    float low = 1.0 - max(direction.y, -0.15 * direction.y);
     float haze = low * low * low;
     // It darkens further down, so that the view from high up is not one flat colour.
     vec3 deep = direction.y > 0.0 ? SkyColor.rgb : (SkyColor.rgb + HorizonColor.rgb) * 0.36;
@@ -127,13 +133,13 @@ uniform float _WorldSize; // in blocks; 0 for an infinite world
 
 float fogAmount(vec3 worldPos, float distance)
 {
-    float fog = clamp((distance - FogAndSize.x) * FogAndSize.y, 0.0, 1.0);
-    // A thin haze before the fog begins separates near hills from far ones.
-    float haze = min(distance / (FogAndSize.x + 40.0), 1.0);
-    fog = mix(haze * haze * 0.16, 1.0, fog * fog * (3.0 - 2.0 * fog));
+    // It sets in gently, covers half after 0.55 of the range, and has no visible end.
+    float reached = clamp((distance - FogAndSize.x) * FogAndSize.y, 0.0, 1.0);
+    float clear = 1.0 - reached * reached;
+    float fog = 1.0 - clear * clear;
 #ifdef FOG_KEYWORD
     // Hides the edge of the world unless the camera is close to it. It is linear so that quads of any size interpolate alike.
-    if (_WorldSize > 0.0)
+    if (_WorldSize > 0.0 && FogAndSize.y > 0.0)
     {
         vec2 toEdge = min(worldPos.xz + 0.5, _WorldSize - 0.5 - worldPos.xz);
         fog = max(fog, clamp(1.0 - min(toEdge.x, toEdge.y) / 32.0, 0.0, 1.0) * clamp(distance / 32.0, 0.0, 1.0));
@@ -149,3 +155,11 @@ vec4 computeFog(vec3 worldPos)
     float distance = length(viewVector);
     return vec4(skyGradient(viewVector / distance), fogAmount(worldPos, distance));
 }
+
+#ifdef FRAGMENT
+// Land deep in the fog disappears pixel by pixel, because it would hide the clouds and stars behind it.
+bool isLostInFog(float fog)
+{
+    return fog * 10.0 - 9.0 > fract(dot(gl_FragCoord.xy, vec2(0.7549, 0.5698)));
+}
+#endif

@@ -57,10 +57,10 @@ void main()
     color.rgb *= mix(vec3(0.62, 0.66, 0.76), vec3(1.0), sunVisibility(shadowCoord));
 #endif
 #ifdef TRANSPARENT
-    fragColor = vec4(mix(color.rgb + _Emission.rgb, fog.rgb, fog.a), color.a);
+    fragColor = vec4(mix(expose(color.rgb) + _Emission.rgb, fog.rgb, fog.a), color.a);
 #else
     if (color.a < _Cutoff)
         discard;
-    fragColor = vec4(mix(color.rgb + _Emission.rgb, fog.rgb, fog.a), 1.0);
+    fragColor = vec4(mix(expose(color.rgb) + _Emission.rgb, fog.rgb, fog.a), 1.0);
 #endif
 }

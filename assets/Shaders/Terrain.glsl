@@ -78,19 +78,25 @@ vec3 visibleNormal(vec3 worldPos)
     return normal * (sign(dot(normal, Eye.xyz - worldPos)) * inversesqrt(dot(normal, normal) + 1e-16));
 }
 
-// sun: 1 in direct sunlight, 0 in shadow.
-vec3 terrainLight(vec3 normal, float sun)
+// The light of the sky on an open surface. sun: 1 in direct sunlight, 0 in shadow.
+vec3 daylight(vec3 normal, float sun)
 {
     float toSun = dot(normal, SunDirection.xyz);
     // Moonlight keeps the terrain visible at night.
-    vec3 sky = mix(vec3(0.24, 0.27, 0.33), vec3(1.0), _SunLightIntensity);
+    vec3 sky = mix(vec3(0.33, 0.37, 0.43), vec3(1.0), _SunLightIntensity);
     // Level ground keeps some direct light under a low sun.
     float direct = clamp(toSun * 0.85 + 0.2 + 0.2 * normal.y, 0.0, 1.0) * sun;
+    return mix(AmbientColor.rgb * mix(0.86, 1.0, sun), SunColor.rgb, direct) * sky;
+}
+
+// Combines daylight with the light baked into the vertex.
+vec3 terrainLight(vec3 normal, float sun)
+{
     // Lifts the mid range: light bounces into the shade under trees, but not into caves.
     float exposure = Color.b * (1.0 + 2.4 * Color.b * (1.0 - Color.b) * (1.0 - Color.b) + 0.5 * (1.0 - Color.b));
-    vec3 daylight = mix(AmbientColor.rgb * mix(0.86, 1.0, sun), SunColor.rgb, direct) * (exposure * sky);
+    vec3 day = daylight(normal, sun) * exposure;
     vec3 blockLight = lampLight(Color.a);
     // _ShadowPower is the minimum brightness, tinted blue.
-    return max(daylight + blockLight * (1.0 - 0.95 * clamp(daylight, 0.0, 1.0)), _ShadowPower * vec3(0.8, 0.9, 1.3));
+    return max(day + blockLight * (1.0 - 0.95 * clamp(day, 0.0, 1.0)), _ShadowPower * vec3(0.8, 0.9, 1.3));
 }
 #endif

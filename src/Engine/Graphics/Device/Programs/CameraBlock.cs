@@ -43,7 +43,9 @@ struct CameraBlock
         var rotation = view.WorldToCamera;
         rotation.Translation = Vector3.Zero;
         Matrix4x4.Invert(rotation * view.Projection, out var toDirection);
-        var fog = RenderSettings.Fog ? (RenderSettings.FogStart, 1 / Math.Max(RenderSettings.FogEnd - RenderSettings.FogStart, 0.01f)) : (1e9f, 0f);
+        // The shadow map's view is orthographic and starts far away, so distances from its position mean nothing.
+        var isShadowPass = view is { Background: CameraBackground.DepthOnly, Projection.M34: 0 };
+        var fog = RenderSettings.Fog && !isShadowPass ? (RenderSettings.FogStart, 1 / Math.Max(RenderSettings.FogEnd - RenderSettings.FogStart, 0.01f)) : (1e9f, 0f);
         return new CameraBlock
         {
             ViewProjection = view.WorldToCamera * view.Projection,

@@ -9,6 +9,9 @@ public sealed partial class SkyBoxEntity
     /// <summary>Shadows fade out over this fraction of the day on both sides of the light's jump between sun and moon.</summary>
     const float ShadowFadeTime = 0.03f;
 
+    /// <summary>The sky offset at night, when the glow surrounds the moon.</summary>
+    const float NightOffset = 0.5f;
+
     /// <summary>The fog turns dark when the camera has no sunlight and is this many blocks below the terrain surface.</summary>
     const int MinCaveDepth = 12;
     const float CaveFadeSeconds = 1.5f;
@@ -63,7 +66,7 @@ public sealed partial class SkyBoxEntity
         RenderSettings.SkyColor = data.Zenith.Evaluate(_offset);
         RenderSettings.HorizonColor = data.Horizon.Evaluate(_offset);
         RenderSettings.GlowColor = data.Glow.Evaluate(_realtime);
-        RenderSettings.GlowDirection = SunDirection;
+        RenderSettings.GlowDirection = _offset == NightOffset ? _moonQuadTransform?.Forward ?? Vector3.UnitY : SunDirection;
         RenderSettings.ShadowStrength = Math.Min(Math.Min(MathF.Abs(_realtime - Dawn), MathF.Abs(_realtime - Dusk)) / ShadowFadeTime, 1);
         skyVisibility = 1;
     }

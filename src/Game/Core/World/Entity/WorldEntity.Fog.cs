@@ -6,9 +6,6 @@ public sealed partial class WorldEntity
     /// <summary>The loaded chunks reach about this many blocks beyond the base fog distance, so the fog closes there.</summary>
     const float FogMargin = 22;
 
-    /// <summary>In clear weather, the fog begins at this fraction of the distance where it closes.</summary>
-    const float ClearFogStart = 0.68f;
-
     /// <summary>Max change of the fog multiplier per second.</summary>
     const float FogFadeSpeed = 0.2f;
 
@@ -49,14 +46,14 @@ public sealed partial class WorldEntity
         ShaderGlobals.SetFloat("_FogMore64", fog > 64 ? fog - 16 : fog);
     }
 
-    /// <summary>Sets this frame's fog range. Bad weather brings the fog closer and makes it begin nearer to the camera.</summary>
+    /// <summary>Sets this frame's fog range, which begins at the camera. Bad weather brings the fog closer.</summary>
     internal static void ApplyFog()
     {
         var step = FogFadeSpeed * Time.Delta;
         easedFogMultiplier += Math.Clamp(fogMultiplier - easedFogMultiplier, -step, step);
         RenderSettings.Fog = SettingsManager.IsFogEnabled;
         RenderSettings.FogEnd = Math.Min(BaseFogDistance + FogMargin, WorldConstants.RadiusDrawChunk * 16) * easedFogMultiplier;
-        RenderSettings.FogStart = RenderSettings.FogEnd * ClearFogStart * easedFogMultiplier * easedFogMultiplier;
+        RenderSettings.FogStart = 0;
     }
 
     /// <summary>Hides all chunks and streams them in again with the current view distance.</summary>
