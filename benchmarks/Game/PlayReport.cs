@@ -105,15 +105,28 @@ static class PlayReport
     /// <summary>Starts the game as the command line does, and returns when the player can see the world.</summary>
     public static void Start(string world, bool hasDriver, int viewDistance = 4, bool isOnline = false)
     {
+        Start((WorldOptions.Parse(world) with { IsOnline = isOnline }).Open, hasDriver, viewDistance);
+        while (LoadingMenu.Existing is not { SceneObject.ActiveInHierarchy: false } || !WorldEntity.IsGameReady)
+            App.RunFrame();
+    }
+
+    /// <summary>Starts the game without a driver, and returns in the lobby.</summary>
+    public static void StartLobby()
+    {
+        Start(enterWorld: null, hasDriver: false, viewDistance: 4);
+        while (Scene.Active.Name != SceneUtil.LobbyScene || LoadingMenu.Existing is { SceneObject.ActiveInHierarchy: true })
+            App.RunFrame();
+    }
+
+    static void Start(Action? enterWorld, bool hasDriver, int viewDistance)
+    {
         var folder = Directory.CreateTempSubdirectory("tamberlyn-play").FullName;
         App.Start(new EngineOptions { Name = "Tamberlyn", GlLoader = hasDriver ? null : Tamberlyn.Benchmarks.SilentDriver.GetProcAddress, DataFolder = folder });
         PlayerPrefs.SetBool("TERM_OF_USE_KEY", true);
         SettingsManager.Quality = 0;
         SettingsManager.ViewDistance = viewDistance;
         SettingsManager.Save();
-        GameStart.Begin((WorldOptions.Parse(world) with { IsOnline = isOnline }).Open);
-        while (LoadingMenu.Existing is not { SceneObject.ActiveInHierarchy: false } || !WorldEntity.IsGameReady)
-            App.RunFrame();
+        GameStart.Begin(enterWorld);
     }
 
     /// <summary>Walks and jumps ahead, and turns when an obstacle stops the player.</summary>

@@ -33,7 +33,7 @@ else if (args is ["balance", ..])
 else if (args is ["drops", ..])
     DropReport.Run();
 else if (args is ["sound", ..])
-    SoundReport.Run();
+    SoundReport.Run(args[1..]);
 else if (args is ["meshing", ..])
     MeshingReport.Run();
 else if (args is ["movement", ..])

@@ -28,6 +28,9 @@ public sealed class AudioClip : EngineObject
     /// <summary>Samples per second and channel.</summary>
     public int SampleRate { get; }
 
+    /// <summary>How much louder than recorded the clip plays, as a factor.</summary>
+    public float Gain { get; init; } = 1;
+
     /// <summary>The number of samples that are read at a time when the clip is streamed.</summary>
     internal int StreamBlockSize { get => field > 0 ? field : SampleRate * Channels / 4; private init; }
 
@@ -38,7 +41,7 @@ public sealed class AudioClip : EngineObject
     /// <summary>All samples, decoded on first access.</summary>
     internal short[] Samples => samples.Value;
 
-    public static AudioClip Load(string file) => new(() => SampleReader.Open(file)) { Name = Path.GetFileNameWithoutExtension(file) };
+    public static AudioClip Load(string file, float gain = 1) => new(() => SampleReader.Open(file)) { Name = Path.GetFileNameWithoutExtension(file), Gain = gain };
 
     /// <summary>
     /// Creates an endless mono clip, such as a player's voice. While it plays, <paramref name="fill"/> is asked for one block at a time,
@@ -52,21 +55,27 @@ public sealed class AudioClip : EngineObject
     /// <summary>Lets <see cref="Assets"/> load audio clips by path.</summary>
     [ModuleInitializer]
     [SuppressMessage("Usage", "CA2255", Justification = "Loading by path has to work in tests and tools that start nothing else.")]
-    internal static void RegisterLoader() => Assets.RegisterLoader(static path =>
+    internal static void RegisterLoaders()
+    {
+        Assets.RegisterLoader(ClipVolumes.Load);
+        Assets.RegisterLoader(LoadAsset);
+    }
+
+    static AudioClip? LoadAsset(string path)
     {
         var file = Assets.FindFile(path, ".ogg", ".wav");
         if (file is null)
             return null;
         try
         {
-            return Load(file);
+            return Load(file, ClipVolumes.GetGain(path));
         }
         catch (Exception error) when (error is IOException or InvalidDataException or ArgumentException)
         {
             Log.Error($"{file}: {error.Message}");
             return null;
         }
-    });
+    }
 
     short[] ReadAll()
     {

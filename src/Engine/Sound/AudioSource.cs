@@ -8,6 +8,9 @@ namespace Tamberlyn.Engine;
 /// </summary>
 public sealed class AudioSource : Component
 {
+    /// <summary>Sounds of <see cref="PlayAt"/> have full volume within this distance, so that what the player does up close is equally loud.</summary>
+    const float FullVolumeDistance = 4;
+
     /// <summary>The sources of <see cref="PlayAt"/>. Each is reused once its sound has ended.</summary>
     static readonly List<AudioSource> positionalPool = [];
 
@@ -142,7 +145,7 @@ public sealed class AudioSource : Component
             if (pooled.oneShots.TrueForAll(static oneShot => oneShot.Voice.IsDone))
                 return pooled;
         var created = new SceneObject("Sound").Add<AudioSource>();
-        created.SpatialBlend = 1;
+        (created.SpatialBlend, created.MinDistance) = (1, FullVolumeDistance);
         positionalPool.Add(created);
         return created;
     }

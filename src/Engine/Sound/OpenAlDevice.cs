@@ -11,6 +11,10 @@ sealed unsafe class OpenAlDevice : ISoundDevice
     // OpenAL limits a source's gain to 1. To allow more, the listener's gain is set to this and each source's gain is divided by it.
     public const float MaxVolume = 16;
     const int MaxVoices = 200;
+
+    // Context attribute of an OpenAL extension: a limiter lowers the mix where it would distort. The default depends on the output's format.
+    const int OutputLimiter = 0x199A;
+
     static nint library;
 
     readonly ALContext alc;
@@ -48,7 +52,8 @@ sealed unsafe class OpenAlDevice : ISoundDevice
         var device = alc.OpenDevice("");
         if (device is null)
             return null;
-        var context = alc.CreateContext(device, null);
+        var attributes = stackalloc int[] { OutputLimiter, 1, 0 };
+        var context = alc.CreateContext(device, attributes);
         if (context is not null && alc.MakeContextCurrent(context))
             return new OpenAlDevice(new AL(nativeContext), alc, device, context);
         alc.CloseDevice(device);
@@ -61,7 +66,7 @@ sealed unsafe class OpenAlDevice : ISoundDevice
         if (voices.Count >= MaxVoices)
             return null;
         var source = freeSources.TryPop(out var free) ? free : Al.GenSource();
-        var voice = clip.IsStreamed ? new StreamVoice(this, source, clip, feeder) : new OpenAlVoice(this, source);
+        var voice = clip.IsStreamed ? new StreamVoice(this, source, clip, feeder) : new OpenAlVoice(this, source, clip.Gain);
         voice.SetState(state);
         voice.Begin(clip, loop);
         voices.Add(voice);

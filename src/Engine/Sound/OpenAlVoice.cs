@@ -3,7 +3,7 @@ using Silk.NET.OpenAL;
 namespace Tamberlyn.Engine;
 
 /// <summary>Plays a fully decoded clip on one OpenAL source.</summary>
-class OpenAlVoice(OpenAlDevice device, uint source) : IVoice
+class OpenAlVoice(OpenAlDevice device, uint source, float gain) : IVoice
 {
     // Source property of an OpenAL extension that lets stereo clips be positioned too.
     const int Spatialize = 0x1214;
@@ -74,7 +74,7 @@ class OpenAlVoice(OpenAlDevice device, uint source) : IVoice
         if (isReleased)
             return;
         var direction = state.Direction;
-        Al.SetSourceProperty(source, SourceFloat.Gain, Math.Clamp(state.Volume / OpenAlDevice.MaxVolume, 0, 1));
+        Al.SetSourceProperty(source, SourceFloat.Gain, Math.Clamp(state.Volume * gain / OpenAlDevice.MaxVolume, 0, 1));
         Al.SetSourceProperty(source, SourceFloat.Pitch, Math.Clamp(state.Pitch, 0.01f, 10));
         Al.SetSourceProperty(source, SourceBoolean.SourceRelative, true);
         Al.SetSourceProperty(source, (SourceInteger)Spatialize, direction == default ? 0 : 1);

@@ -3,7 +3,7 @@ using Silk.NET.OpenAL;
 namespace Tamberlyn.Engine;
 
 /// <summary>Streams a long or live clip, reading one block at a time on the feeder's thread.</summary>
-sealed unsafe class StreamVoice(OpenAlDevice device, uint source, AudioClip clip, StreamFeeder feeder) : OpenAlVoice(device, source)
+sealed unsafe class StreamVoice(OpenAlDevice device, uint source, AudioClip clip, StreamFeeder feeder) : OpenAlVoice(device, source, clip.Gain)
 {
     const int BufferCount = 4;
     readonly OpenAlDevice device = device;

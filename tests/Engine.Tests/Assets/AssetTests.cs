@@ -61,4 +61,28 @@ public class AssetTests : EngineTest
         var error = Assert.Throws<DataException>(() => DataReader.Fill(new Record(), Parse(text)));
         Assert.StartsWith(message, error.Message);
     }
+
+    [Theory]
+    [InlineData("Weather/storm", 0.1f)]
+    [InlineData("Weather/rain", 10)]
+    [InlineData("bell", 1)]
+    public void The_last_line_that_matches_a_sound_sets_its_volume(string sound, float gain)
+    {
+        var (root, folder) = (Engine.Assets.Root, Directory.CreateTempSubdirectory("sounds"));
+        try
+        {
+            Engine.Assets.Root = folder.FullName;
+            Engine.Assets.Clear();
+            folder.CreateSubdirectory("Sounds/Weather");
+            File.WriteAllText(Path.Combine(folder.FullName, "Sounds/volumes.yaml"), "Weather/*: 20\nWeather/storm*: -20");
+            File.Copy(Path.Combine(root, "Sounds/Interface/click.wav"), Path.Combine(folder.FullName, $"Sounds/{sound}.wav"));
+            Assert.Equal(gain, Engine.Assets.Load<AudioClip>($"Sounds/{sound}")!.Gain, 0.001f);
+        }
+        finally
+        {
+            Engine.Assets.Root = root;
+            Engine.Assets.Clear();
+            folder.Delete(recursive: true);
+        }
+    }
 }
