@@ -13,6 +13,27 @@ public class GuestPlayerTests : GuestTest
     }
 
     [Fact]
+    public void Guests_arrive_and_respawn_apart_from_the_others_and_in_sight_of_the_host()
+    {
+        Host(SurvivalWorld);
+        JoinProcess();
+        Join();
+        RunUntil(static () => PlayerEntity.All.Count == 3 && GetDistances().Min() > 2);
+        var host = PlayerEntity.GetPlayerByRef(Runner.MasterPlayer)!;
+        Assert.True(GetDistances().Max() < 9);
+        Assert.True(Vector3.Dot(host.Transform.Forward, Vector3.Normalize(Player.Transform.Position - host.Transform.Position)) > 0.7f);
+        Assert.True(Vector3.Dot(Player.Transform.Forward, Vector3.Normalize(host.Transform.Position - Player.Transform.Position)) > 0.9f);
+
+        WorldEntity.Instance!.specificPosition = host.Transform.Position;
+        Player.DamageSelf(Player.configData.maxHealth);
+        Drive("respawn\nwait-for dead = false");
+        RunUntil(static () => GetDistances().Min() > 2);
+
+        static IEnumerable<float> GetDistances() =>
+            from one in PlayerEntity.All from other in PlayerEntity.All where one != other select Vector3.Distance(one.Transform.Position, other.Transform.Position);
+    }
+
+    [Fact]
     public void All_items_stay_at_the_place_of_death_when_a_guest_respawns_at_once()
     {
         Host(SurvivalWorld);

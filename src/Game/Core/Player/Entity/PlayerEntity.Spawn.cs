@@ -13,13 +13,15 @@ public sealed partial class PlayerEntity
     /// <exception cref="InvalidOperationException">The player could not be spawned.</exception>
     public static void SpawnPlayer(PlayerSave? save = null)
     {
-        var known = (ServerScene.IsAlwaysSpawnAtSpecificPosition ? null : save?.GetPosition()) ?? FixedSpawnPosition;
+        var saved = ServerScene.IsAlwaysSpawnAtSpecificPosition ? null : save?.GetPosition();
+        var known = saved ?? FixedSpawnPosition;
         var (position, yaw) = known is { } fixedPosition ? (fixedPosition, 0) : SpawnPointFinder.Find();
         // From here on the flag tells whether the master sends other players to the fixed position.
         ServerScene.IsSpawnAtSpecificPosition = ServerScene.IsAlwaysSpawnAtSpecificPosition;
         var player = NetworkManager.SpawnObject<PlayerEntity>(PlayerTemplate.Path, position, Angles.FromEuler(0, yaw, 0), PrepareSpawn, NetworkManager.Instance?.LocalPlayer);
         if (player is not { IsMine: true })
             throw new InvalidOperationException("The local player could not be spawned");
+        player.isAtSharedSpawn = saved is null;
         player.Initialize(save);
         WorldEntity.Instance!.OnEnterPlayerSave(player);
     }

@@ -18,6 +18,9 @@ public sealed partial class PlayerEntity
     /// <summary>Where a portal brought the player. None takes the player until it has left, or one who keeps walking could be sent straight back.</summary>
     Vector3? portalArrival;
 
+    /// <summary>The player has just arrived where others arrive too, perhaps inside one of them.</summary>
+    bool isAtSharedSpawn;
+
     /// <summary>Raised on every peer near the player when the player dives into water.</summary>
     public event Action? EnteredWater;
 
@@ -100,9 +103,19 @@ public sealed partial class PlayerEntity
         if (!ground.isTryToGetOutFromUnderground || !controller.Exists())
             return;
         ground.Update(Transform.Position);
-        if (!ground.isTryToGetOutFromUnderground && !NeedTeleport && ground.TakeRoomCheck() && BodyPlacement.OverlapsBlocks(Transform.Position, controller.size))
-            FixY(Transform.Position, new Vector2(_rotationX, _rotationY));
+        if (!ground.isTryToGetOutFromUnderground && !NeedTeleport)
+            MakeRoom();
         if (!_movementLocked)
             controller.Restrict(ground.isTryToGetOutFromUnderground);
+    }
+
+    /// <summary>Moves the player out of blocks and, at a shared spawn position, out of other players.</summary>
+    void MakeRoom()
+    {
+        if (isAtSharedSpawn && ArrivalPlacement.FindBesideOthers(this) is var (position, rotation))
+            PerformTeleport(position, rotation);
+        else if (ground.TakeRoomCheck() && BodyPlacement.OverlapsBlocks(Transform.Position, controller!.size))
+            FixY(Transform.Position, new Vector2(_rotationX, _rotationY));
+        isAtSharedSpawn = false;
     }
 }

@@ -35,6 +35,7 @@ public sealed partial class PlayerEntity
         lastTpPos = destination;
         lastTpRot = rotation ?? default;
         NeedTeleport = true;
+        isAtSharedSpawn = false;
     }
 
     /// <summary>Teleports the player, who then follows the parent until <see cref="reparentTarget"/> is cleared.</summary>

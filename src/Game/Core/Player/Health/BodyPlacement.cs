@@ -8,7 +8,7 @@ static class BodyPlacement
     /// <summary>Keeps feet that rest on a block from counting as inside it.</summary>
     const float Clearance = 0.01f;
 
-    static readonly Vector3Int[] Sides = [new(-1, 0, 0), new(1, 0, 0), new(0, 0, 1), new(0, 0, -1)];
+    public static readonly Vector3Int[] Sides = [new(-1, 0, 0), new(1, 0, 0), new(0, 0, 1), new(0, 0, -1)];
 
     /// <summary>Moves the position into two free cells: its own, a neighbor's, or the first ones above. Chunks without blocks count as free.</summary>
     public static Vector3 FindFreeCell(Vector3 position)
@@ -44,6 +44,11 @@ static class BodyPlacement
         PhysicSap.CalcCollision.GetBoxShapeBlockColliders(colliders, body, isAddDownCheck: true, isCalcPassable: false, BlockDataBase.AirID);
         return colliders.Exists(collider => collider.IsIntersectsAsFullSize(body));
     }
+
+    /// <summary>Whether the cell has dry, solid ground, room for a body and no fire. False where the chunk hasn't been generated.</summary>
+    public static bool CanStandIn(Vector3Int cell) =>
+        ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z) is { isWasOnceCompleted: true } && HasRoom(cell) && !IsFree(cell + Vector3Int.Down)
+        && BlockProvider.Get(cell) is not (BlockDataBase.WaterID or BlockDataBase.LavaID or BlockDataBase.FireID);
 
     /// <summary>A player can't leave the world, so there is no room beyond its edge.</summary>
     static bool HasRoom(Vector3Int cell) => !BlockUtil.IsOutsideWorld(cell.X, 0, cell.Z) && IsFree(cell) && IsFree(cell + Vector3Int.Up);

@@ -22,6 +22,7 @@ public sealed partial class PlayerEntity
         LeaveVehicleBeforeRespawn();
         StopMoving();
         FixY(FixedSpawnPosition is { } position ? Floor(position) : new RespawnPointFinder().Find(Floor(Transform.Position)) ?? Transform.Position);
+        isAtSharedSpawn = FixedSpawnPosition is not null;
         yield return Wait.Seconds(ReviveDelaySeconds);
         isReviving = false;
         ShowDeathScreen(false);
@@ -92,8 +93,10 @@ public sealed partial class PlayerEntity
 
     void OnRPC_TeleportToRespawnResponse(Vector3 position, Vector2 rotation)
     {
-        if (float.IsFinite(position.LengthSquared() + rotation.LengthSquared()))
-            PerformTeleport(position, rotation);
+        if (!float.IsFinite(position.LengthSquared() + rotation.LengthSquared()))
+            return;
+        PerformTeleport(position, rotation);
+        isAtSharedSpawn = true;
     }
 
     /// <summary>Ends any fall or knock-back, which would otherwise continue at the destination of a teleport.</summary>
