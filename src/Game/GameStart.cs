@@ -97,8 +97,6 @@ static class GameStart
                 GetSampleCount = static () => Quality.GetSampleCount(SettingsManager.StoredQuality),
             }, () =>
             {
-                if (options.Server is null)
-                    NetworkSettings.Instance.LoadStoredServer();
                 Begin(enterWorld, options.Scene, options.Screen);
                 if (drive is not null)
                     Driver.Start(drive);
@@ -140,7 +138,8 @@ static class GameStart
             {
                 Port = port,
                 MaxSessionsPerAddress = NetworkSettings.Instance.maxSessionsPerAddress,
-                Identity = Identity.LoadOrCreate(Path.Combine(App.ResolveDataFolder(new EngineOptions { Name = GameName }), "server.key")),
+                // The key of the worlds that are hosted on this machine, so that guests who know its address trust both.
+                Identity = Identity.LoadOrCreate(Path.Combine(App.ResolveDataFolder(new EngineOptions { Name = GameName }), PlayerSaveUtil.KeyFileName)),
             }, stop.Token);
             return 0;
         }

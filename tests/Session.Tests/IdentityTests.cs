@@ -69,7 +69,7 @@ public sealed class IdentityTests : RelayTest
     }
 
     [Fact]
-    public void A_server_key_is_pinned_on_first_use_and_a_change_is_reported()
+    public void A_server_key_is_pinned_on_first_use_and_a_change_is_refused_until_it_is_accepted()
     {
         var (path, serverIdentity) = (Path.Combine(folder, "known.txt"), Identity.Generate());
         var server = StartServer(new ServerOptions { Identity = serverIdentity });
@@ -78,12 +78,16 @@ public sealed class IdentityTests : RelayTest
         Peers.Start(join);
         Assert.Equal([$"{server} {serverIdentity.Id}"], File.ReadAllLines(path));
 
-        var otherPin = $"{server} {Identity.Generate().Id}";
-        File.WriteAllText(path, otherPin);
+        var (otherServer, otherPin) = ($"example.org:27640 {Identity.Generate().Id}", $"{server} {Identity.Generate().Id}");
+        File.WriteAllLines(path, [otherPin, otherServer]);
         var result = Peers.Wait(Peers.CreateRunner().Start(join));
         Assert.Equal(ShutdownReason.ServerKeyChanged, result.Reason);
         Assert.Contains(server, result.Message);
-        Assert.Equal(otherPin, File.ReadAllText(path));
+        Assert.Equal([otherPin, otherServer], File.ReadAllLines(path));
+
+        join.KnownServers.Accept(join.KnownServers.RefusedKey!);
+        Assert.Equal([otherServer, $"{server} {serverIdentity.Id}"], File.ReadAllLines(path));
+        Peers.Start(join);
     }
 
     [Fact]

@@ -44,6 +44,7 @@ public sealed class LocalizationData : EngineObject
         continueWorld = "", goBack = "", playOnline = "", createNewWorldHint = "", passwordSetBody = "",
         survivalModeHint = "", buildingModeHint = "", adventureModeHint = "", battleModeHint = "",
         serverAddress = "", serverAddressEmpty = "", serverUnreachableTitle = "", serverUnreachableBody = "",
+        serverKeyTitle = "", serverKeyBody = "", serverKeyAccept = "", hostAddressHint = "",
         worldFullTitle = "", worldFullBody = "", otherVersionTitle = "", otherVersionBody = "";
 
     // Option values

@@ -21,6 +21,7 @@ sealed class SessionBrowser : IDisposable
     readonly Action<IReadOnlyList<SessionInfo>>? changed;
     readonly TaskCompletionSource<StartResult> ready = new();
     readonly NetManager? discovery;
+    readonly string? serverAddress;
     readonly int firstPort;
     double nextDiscoveryTime;
 
@@ -35,9 +36,10 @@ sealed class SessionBrowser : IDisposable
         ready.SetResult(new StartResult(ShutdownReason.Ok));
     }
 
-    public SessionBrowser(IPEndPoint server, Action<IReadOnlyList<SessionInfo>> changed)
+    /// <param name="serverAddress">The address as entered, which the sessions keep.</param>
+    public SessionBrowser(string serverAddress, IPEndPoint server, Action<IReadOnlyList<SessionInfo>> changed)
     {
-        this.changed = changed;
+        (this.serverAddress, this.changed) = (serverAddress, changed);
         servers.Add(0, new ServerSubscription(this, server));
     }
 
@@ -162,7 +164,7 @@ sealed class SessionBrowser : IDisposable
         {
             var sessions = new List<SessionInfo>();
             while (!message.Failed && !message.Remaining.IsEmpty)
-                sessions.Add(SessionInfo.Read(ref message));
+                sessions.Add(SessionInfo.Read(ref message) with { Server = owner.serverAddress, ServerId = Id });
             if (message.Failed)
                 return;
             Sessions = sessions;

@@ -22,6 +22,12 @@ public sealed record SessionInfo
     public int MaxPlayers { get; init; } = 1;
     public IReadOnlyDictionary<string, object> Properties { get; init; } = NoProperties;
 
+    /// <summary>The address under which a server listed the session, for <see cref="StartOptions.Server"/>. Null on the local network. Not sent.</summary>
+    public string? Server { get; init; }
+
+    /// <summary>The key of the server that listed the session. Not sent.</summary>
+    public string ServerId { get; init; } = "";
+
     /// <summary>Created by <see cref="StartMode.JoinOrCreate"/>: it is matched by its properties and has a generated name.</summary>
     internal bool IsMatchmade { get; init; }
 

@@ -19,6 +19,9 @@ public sealed partial class Runner
     bool isStarting;
     bool hasEnded;
 
+    /// <summary>The port of the server that this runner hosts its session on, or null if it uses another server.</summary>
+    public int? HostedPort => embeddedServer?.Port;
+
     /// <summary>Creates or joins a session. After a failure, the runner can be started again.</summary>
     public async Task<StartResult> Start(StartOptions startOptions)
     {
@@ -58,7 +61,7 @@ public sealed partial class Runner
         {
             browser = server is null
                 ? new SessionBrowser(firstPort, NotifySessionList)
-                : new SessionBrowser(await ServerAddress.Resolve(server), NotifySessionList);
+                : new SessionBrowser(server, await ServerAddress.Resolve(server), NotifySessionList);
             return await browser.Ready;
         }
         catch (Exception error)

@@ -37,13 +37,26 @@ public class SessionLobbyTests : RealGameTest
     }
 
     [Fact]
-    public void A_full_world_and_an_unreachable_server_each_have_their_own_message()
+    public void A_full_world_and_an_unreachable_address_each_have_their_own_message_and_the_address_does_not_prevent_hosting()
     {
         StartInLobby();
         StartBareHost(maxPlayers: 1);
         Drive($"join {SessionName}\nwait-for \"This world is full\"\nclick object Ok");
         Drive("click object Play\nwait 0.2\nclick object FindWorlds\nclick object ServerAddress\nkey Control+A\ntype \"no such host\"\nkey Enter");
         Drive("wait-for \"No answer from the server\"\nclick object Ok\nwait-for \"No worlds found\"");
+        Drive("click object CreateWorld\nclick object Online\nwait-for object No\nwait 0.1\nclick object No\nwait-for world = ready");
+    }
+
+    [Fact]
+    public void A_changed_server_key_is_only_accepted_with_a_click()
+    {
+        StartInLobby();
+        StartBareHost();
+        var (path, oldPin) = (Path.Combine(App.PersistentPath, "known-servers.txt"), $"{NetworkSettings.Instance.server} {Identity.Generate().Id}");
+        File.WriteAllLines(path, [oldPin]);
+        Drive($"join {SessionName}\nwait-for object AcceptKey\nkey Enter\nwait-for no object AcceptKey");
+        Assert.Equal([oldPin], File.ReadAllLines(path));
+        Drive($"join {SessionName}\nwait-for object AcceptKey\nclick object AcceptKey\nwait-for scene {SceneUtil.WorldScene}");
     }
 
     [Fact]

@@ -8,6 +8,9 @@ public static partial class PlayerSaveUtil
     /// <summary>The limit of the fields in which the player types a nickname.</summary>
     public const int MaxNickLength = 20;
 
+    /// <summary>In the data folder.</summary>
+    public const string KeyFileName = "player.key";
+
     const string PLAYER_NAME_KEY = "PLAYER_NAME_KEY";
 
     static (string Folder, Identity Identity)? loaded;
@@ -19,7 +22,7 @@ public static partial class PlayerSaveUtil
     public static Identity LoadIdentity()
     {
         if (loaded?.Folder != App.PersistentPath)
-            loaded = (App.PersistentPath, LoadIdentity(Path.Combine(App.PersistentPath, "player.key")));
+            loaded = (App.PersistentPath, LoadIdentity(Path.Combine(App.PersistentPath, KeyFileName)));
         return loaded.Value.Identity;
     }
 

@@ -3,11 +3,11 @@ namespace Tamberlyn.Game;
 /// <summary>Multiplayer configuration, loaded from Settings/Network.yaml.</summary>
 public sealed class NetworkSettings
 {
-    const string ServerKey = "ServerAddress";
+    const string JoinAddressKey = "ServerAddress";
 
     static readonly Lazy<NetworkSettings> instance = new(Load);
 
-    /// <summary>The address of the session server; empty to play on the local network without one.</summary>
+    /// <summary>The address of the session server that worlds are hosted on; empty to play on the local network without one.</summary>
     public string server = "";
 
     /// <summary>The port to listen on when this process runs the server.</summary>
@@ -21,10 +21,12 @@ public sealed class NetworkSettings
 
     public static NetworkSettings Instance => instance.Value;
 
-    /// <summary>Replaces the configured address with the one that the player entered in the lobby, if any.</summary>
-    public void LoadStoredServer() => server = PlayerPrefs.GetString(ServerKey, server);
-
-    public void StoreServer(string address) => PlayerPrefs.SetString(ServerKey, server = address);
+    /// <summary>A friend's or a server's address whose worlds the lobby lists too; may be empty. It is remembered, and never used for hosting.</summary>
+    public static string JoinAddress
+    {
+        get => PlayerPrefs.GetString(JoinAddressKey);
+        set => PlayerPrefs.SetString(JoinAddressKey, value);
+    }
 
     static NetworkSettings Load() =>
         Assets.FindFile("Settings/Network", ".yaml") is { } file ? DataReader.Read<NetworkSettings>(DataNode.Load(file)) : new NetworkSettings();

@@ -38,7 +38,8 @@ public static partial class SessionLobby
         dialog.Show();
     }
 
-    static void ReportStartFailure(StartResult result)
+    /// <param name="options">What the session was started with, and the function that configured it; null if it wasn't started.</param>
+    static void ReportStartFailure(StartResult result, StartOptions? options = null, Func<StartOptions, StartOptions>? configure = null)
     {
         Log.Warning($"The session did not start: {result.Reason} {result.Message}");
         // The server's watchdog tries again.
@@ -47,11 +48,37 @@ public static partial class SessionLobby
         if (LobbyScene.Instance is not null)
         {
             LobbyScene.HideLoadingMenu();
-            ShowNetworkFailReasonInLobby(result.Reason, result.Message);
+            ShowFailure();
             return;
         }
         // The world was named on the command line.
-        LobbyScene.LobbySceneLoaded += () => ShowNetworkFailReasonInLobby(result.Reason, result.Message);
+        LobbyScene.LobbySceneLoaded += ShowFailure;
         GameManager.LoadLobbyScene();
+
+        void ShowFailure()
+        {
+            if (options?.KnownServers is { RefusedKey: { } change } knownServers)
+                ServerKeyDialog.Show(change, () => AcceptKey(knownServers, change, options.Mode is StartMode.Join ? configure : null));
+            else
+                ShowNetworkFailReasonInLobby(result.Reason, result.Message);
+        }
+    }
+
+    /// <summary>Then joins again. A host starts the world anew, because its settings may have been reset.</summary>
+    static void AcceptKey(KnownServers knownServers, KnownServers.KeyChange change, Func<StartOptions, StartOptions>? join)
+    {
+        try
+        {
+            knownServers.Accept(change);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            ShowNetworkFailReasonInLobby(ShutdownReason.Error, error.Message);
+            return;
+        }
+        if (join is null)
+            return;
+        LoadingMenu.Existing.OrNull()?.Show();
+        Start(join).Forget();
     }
 }

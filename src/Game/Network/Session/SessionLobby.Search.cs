@@ -11,18 +11,33 @@ public static partial class SessionLobby
     /// <summary>The size of a session's properties is limited, so a long list is published in part. The bans themselves all hold.</summary>
     const int MaxBanlistLength = 4096;
 
-    static SessionListListener? search;
+    static readonly List<SessionListListener> searches = [];
 
-    /// <summary>Calls back with the whole session list whenever it changes, until <see cref="StopFinding"/> or the next call. Returns whether the search began.</summary>
-    public static async Task<bool> FindWorld(Action<IReadOnlyList<SessionInfo>> onSessionList)
+    /// <summary>
+    /// Calls back with the whole session list whenever it changes, until <see cref="StopFinding"/> or the next call: the worlds of the configured
+    /// server or else the local network, and those of another address.
+    /// </summary>
+    /// <param name="address">May be empty.</param>
+    /// <param name="reportsAddress">Whether the player is told if the address doesn't answer. A friend who isn't playing is no error.</param>
+    /// <returns>Whether the search has begun; that at the address may not have.</returns>
+    public static Task<bool> FindWorld(Action<IReadOnlyList<SessionInfo>> onSessionList, string address = "", bool reportsAddress = false)
     {
         StopFinding();
-        var listener = search = new SessionListListener(new SceneObject("Runner_Lobby").Add<Runner>(), onSessionList);
+        // A world that is found both ways is joined at the address, whose key is checked, so this search comes first.
+        if (address.Length > 0)
+            Watch(address, onSessionList, reportsAddress).Forget();
+        return Watch(NetworkSettings.Instance.Server, onSessionList, reportsFailure: true);
+    }
+
+    static async Task<bool> Watch(string? server, Action<IReadOnlyList<SessionInfo>> onSessionList, bool reportsFailure)
+    {
+        var listener = new SessionListListener(new SceneObject("Runner_Lobby").Add<Runner>(), onSessionList);
+        searches.Add(listener);
         listener.Runner.AddListener(listener);
         try
         {
-            var result = await listener.Runner.WatchSessions(NetworkSettings.Instance.Server);
-            if (!result.IsOk && ReferenceEquals(search, listener))
+            var result = await listener.Runner.WatchSessions(server);
+            if (!result.IsOk && reportsFailure && searches.Contains(listener))
                 ShowNetworkFailReasonInLobby(result.Reason, result.Message);
             return result.IsOk;
         }
@@ -36,12 +51,12 @@ public static partial class SessionLobby
 
     public static void StopFinding()
     {
-        if (search is { Runner.IsDestroyed: false })
+        foreach (var search in searches.Where(static search => !search.Runner.IsDestroyed))
         {
             search.Runner.RemoveListener(search);
             search.Runner.Shutdown().Forget();
         }
-        search = null;
+        searches.Clear();
     }
 
     /// <summary>False for worlds that are still loading, and for the shared sessions of templates.</summary>
@@ -66,8 +81,16 @@ public static partial class SessionLobby
 
     public static Dictionary<string, object> GetGlobalWorldSessionProperties() => new() { [SessionManager.WorldNameKey] = SessionManager.WorldName };
 
-    sealed record SessionListListener(Runner Runner, Action<IReadOnlyList<SessionInfo>> Callback) : IRunnerListener
+    sealed class SessionListListener(Runner runner, Action<IReadOnlyList<SessionInfo>> callback) : IRunnerListener
     {
-        void IRunnerListener.OnSessionList(Runner runner, IReadOnlyList<SessionInfo> sessions) => Callback(sessions);
+        IReadOnlyList<SessionInfo> found = [];
+
+        public Runner Runner => runner;
+
+        void IRunnerListener.OnSessionList(Runner _, IReadOnlyList<SessionInfo> sessions)
+        {
+            found = sessions;
+            callback([.. searches.SelectMany(static search => search.found).DistinctBy(static session => (session.ServerId, session.Name))]);
+        }
     }
 }

@@ -8,6 +8,9 @@ public static partial class SessionLobby
     /// <summary>The setting that holds the name of the session to reconnect to.</summary>
     public const string LastSessionNameKey = "LastSessionName";
 
+    /// <summary>The setting that holds the address of the server that listed it; empty for the local network or the configured server.</summary>
+    const string LastSessionServerKey = "LastSessionServer";
+
     /// <summary>Hosts every world online.</summary>
     public static bool isForceHost;
 
@@ -39,10 +42,12 @@ public static partial class SessionLobby
         }).Forget();
     }
 
-    public static void JoinGame(string sessionName, string password = "")
+    /// <param name="server">The address of the server that lists the session. Null for the local network or the configured server.</param>
+    public static void JoinGame(string sessionName, string password = "", string? server = null)
     {
         CrashReporter.SendLog("join_online_game");
         PlayerPrefs.SetString(LastSessionNameKey, sessionName);
+        PlayerPrefs.SetString(LastSessionServerKey, server ?? "");
         lastPassword = password;
         NetworkCheckServer.SetServerCreator(false);
         // The settings of the world that was hosted before must not apply to this one.
@@ -50,7 +55,7 @@ public static partial class SessionLobby
         Join().Forget();
 
         async Task Join() =>
-            CrashReporter.SendLog($"join_status {await Start(options => options with { Mode = StartMode.Join, SessionName = sessionName, Password = password })}");
+            CrashReporter.SendLog($"join_status {await Start(options => options with { Mode = StartMode.Join, SessionName = sessionName, Password = password, Server = server ?? options.Server })}");
     }
 
     /// <summary>Returns false if the player has never joined a session.</summary>
@@ -58,7 +63,7 @@ public static partial class SessionLobby
     {
         var name = PlayerPrefs.GetString(LastSessionNameKey);
         if (name.Length > 0)
-            JoinGame(name, lastPassword);
+            JoinGame(name, lastPassword, PlayerPrefs.GetString(LastSessionServerKey) is { Length: > 0 } server ? server : null);
         return name.Length > 0;
     }
 
@@ -83,9 +88,10 @@ public static partial class SessionLobby
         await TryFullyInitializeMemoryPool();
         var runner = new SceneObject("Runner").Add<Runner>();
         StartResult result;
+        StartOptions? options = null;
         try
         {
-            var options = configure(DefaultStartOptions with { Scene = SceneUtil.WorldSceneIndex });
+            options = configure(DefaultStartOptions with { Scene = SceneUtil.WorldSceneIndex });
             runner.AddListener(new DisconnectListener());
             runner.AddListener(new VersionCheck(options.GameVersion));
             result = await runner.Start(options);
@@ -100,7 +106,7 @@ public static partial class SessionLobby
         if (!result.IsOk)
         {
             EngineObject.Destroy(runner.OrNull()?.SceneObject);
-            ReportStartFailure(result);
+            ReportStartFailure(result, options, configure);
         }
         return result.IsOk;
     }

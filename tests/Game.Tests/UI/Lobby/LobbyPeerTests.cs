@@ -4,14 +4,14 @@ public class LobbyPeerTests : MultiplayerTest
 {
     [Theory]
     [InlineData(false), InlineData(true)]
-    public void A_world_is_hosted_with_a_password_and_joined_from_the_list_and_ends_with_its_host(bool usesServer)
+    public void A_world_is_hosted_with_a_password_and_joined_from_the_list_and_ends_with_its_host(bool isJoinedByAddress)
     {
         // Other games on this network must not be mistaken for the host.
         var name = $"W{Guid.NewGuid():N}"[..12];
-        var (host, guest) = (usesServer ? StartPlayer("host") : Start("host"), Start("guest"));
+        var (host, guest) = (isJoinedByAddress ? StartPlayer("host") : Start("host"), Start("guest"));
         const string OpenOnlinePage = "wait-for scene LobbyScene\nclick object Play\nwait 0.2\nclick object FindWorlds";
         guest.Drive(OpenOnlinePage);
-        if (usesServer)
+        if (isJoinedByAddress)
         {
             guest.Drive($"click object ServerAddress\ntype \"{ServerAddress}\"\nkey Enter");
             Assert.Equal(0, guest.Terminate());
@@ -52,6 +52,6 @@ public class LobbyPeerTests : MultiplayerTest
             """);
         host.Drive("wait-for players = 2\nleave");
         guest.Drive("wait-for \"The world has closed\"");
-        Assert.DoesNotContain(host.LogLines.Concat(guest.LogLines).Concat(usesServer ? Server.LogLines : []), static line => line.Contains("sesame"));
+        Assert.DoesNotContain(host.LogLines.Concat(guest.LogLines).Concat(isJoinedByAddress ? Server.LogLines : []), static line => line.Contains("sesame"));
     }
 }

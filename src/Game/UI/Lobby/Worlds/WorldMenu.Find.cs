@@ -22,6 +22,7 @@ public sealed partial class WorldMenu
     Button findCreateWorldButton = null!;
     InputField findWorldFilterInputField = null!;
     InputField serverAddressInputField = null!;
+    Text hostAddressHint = null!;
 
     /// <summary>The sessions that can be joined and whose name contains the filter, in the given order.</summary>
     public static List<SessionInfo> FilterSessions(IEnumerable<SessionInfo?>? sessions, string filter, SortingOrder order)
@@ -64,9 +65,11 @@ public sealed partial class WorldMenu
         var server = Ui.Row(page).Transform;
         Ui.Icon(server, "globe");
         Ui.Label(server).Localize(static texts => texts.serverAddress).Wrap = false;
-        serverAddressInputField = Ui.Input(server, onEndEdit: SetServerAddress).Named("ServerAddress");
+        serverAddressInputField = Ui.Input(server, onEndEdit: OnAddressEdited).Named("ServerAddress");
+        serverAddressInputField.OnSubmit.AddListener(text => FindAt(text.Trim(), isSubmitted: true));
         serverAddressInputField.CharacterLimit = MaxServerAddressLength;
         ((Text)serverAddressInputField.Placeholder!).Localize(static texts => texts.serverAddressEmpty);
+        hostAddressHint = Ui.Hint(page);
     }
 
     static void AddSortButton(Transform parent, string name, TextSource caption, Action onClick)
@@ -77,17 +80,19 @@ public sealed partial class WorldMenu
         Ui.Icon(button.Content, "swap").Rect.Pin(new(0, 0.5f), default, new(36));
     }
 
-    async Task AddFindList()
+    /// <param name="reportsAddress">Whether the player has just entered the address, and so is told if it doesn't answer.</param>
+    async Task AddFindList(bool reportsAddress = false)
     {
-        serverAddressInputField.SetSilently(NetworkSettings.Instance.server);
+        serverAddressInputField.SetSilently(NetworkSettings.JoinAddress);
+        HostAddressHint.Show(hostAddressHint, NetworkSettings.Instance.Server is null ? ServerAddress.DefaultPort : null);
         _cachedSessions = [];
         findScrollView.Hide();
         findStatus.SetActive(true);
         findCreateWorldButton.Hide();
         StopRoutine(searchTextRoutine);
         var routine = searchTextRoutine = StartRoutine(RoutineUpdateSearchText());
-        if (!await SessionLobby.FindWorld(UpdateListViewFindWorld) && routine == searchTextRoutine)
-            UpdateListViewFindWorld([]);
+        if (!await SessionLobby.FindWorld(UpdateListViewFindWorld, NetworkSettings.JoinAddress, reportsAddress) && routine == searchTextRoutine)
+            UpdateListViewFindWorld(_cachedSessions);
     }
 
     IEnumerator RoutineUpdateSearchText()
@@ -102,13 +107,18 @@ public sealed partial class WorldMenu
         ApplyWorldFindFilter();
     }
 
-    void SetServerAddress(string text)
+    /// <summary>Also called after <see cref="FindAt"/> when the player pressed Enter.</summary>
+    void OnAddressEdited(string text)
     {
-        if (text.Trim() == NetworkSettings.Instance.server)
-            return;
-        NetworkSettings.Instance.StoreServer(text.Trim());
+        if (text.Trim() != NetworkSettings.JoinAddress)
+            FindAt(text.Trim(), isSubmitted: false);
+    }
+
+    void FindAt(string address, bool isSubmitted)
+    {
+        NetworkSettings.JoinAddress = address;
         if (SceneObject.ActiveInHierarchy)
-            AddFindList().Forget();
+            AddFindList(reportsAddress: isSubmitted).Forget();
     }
 
     void UpdateListViewFindWorld(IReadOnlyList<SessionInfo> sessions)
@@ -147,7 +157,7 @@ public sealed partial class WorldMenu
     /// <summary>Only the host can check the password; a wrong one comes back as a failed join.</summary>
     void SelectSession(SessionInfo session)
     {
-        if (!CheckConnection())
+        if (session.Server is null && !CheckConnection())
             return;
         if (session.HasPassword)
             passwordDialog.ShowDialog(CreateFindWorld);
@@ -157,7 +167,7 @@ public sealed partial class WorldMenu
         void CreateFindWorld(string password) => AdsManager.ShowWorldMenuInterstitial("interstitial_find_world", "FindWorld", () =>
         {
             LoadingMenu.Existing.OrNull()?.Show();
-            SessionLobby.JoinGame(session.Name, password);
+            SessionLobby.JoinGame(session.Name, password, session.Server);
         });
     }
 }

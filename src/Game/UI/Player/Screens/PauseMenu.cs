@@ -10,6 +10,7 @@ public sealed class PauseMenu : Component
 
     Transform buttons = null!;
     Action onLeave = null!;
+    Text hostAddressHint = null!;
     bool isExitCalled;
 
     [ModuleInitializer]
@@ -33,6 +34,7 @@ public sealed class PauseMenu : Component
         var left = Ui.Column(columns.Transform).Rect.SetLayoutSize(width: 400).Stretch(height: 0);
         Ui.Icon(left, Theme.Current.Sprite("logo")).Rect.SetLayoutSize(400, 150);
         (menu.buttons, menu.onLeave) = (Ui.Column(left, name: "Buttons").Transform, onLeave);
+        menu.hostAddressHint = Ui.Hint(left);
         if (showsKeys)
             KeyHints.BuildTable(columns.Transform).SetLayoutSize(width: 500);
         var resume = menu.AddButton(PauseButtonId.Resume, static texts => texts.resume, menu.Hide, ButtonKind.Primary);
@@ -80,7 +82,11 @@ public sealed class PauseMenu : Component
         onLeave();
     }
 
-    protected override void OnEnable() => isExitCalled = false;
+    protected override void OnEnable()
+    {
+        isExitCalled = false;
+        HostAddressHint.Show(hostAddressHint, NetworkManager.Instance.OrNull()?.Runner?.HostedPort);
+    }
 
     void OnClickExit()
     {
