@@ -1,5 +1,5 @@
 // Water. From above it is clear nearby, mirrors the sky at grazing angles and glints in the sun or moon.
-// From below, the sky shows through a rippling window overhead.
+// From below, the sky shows in a bright disc overhead.
 #pragma keywords _TEXTURE_ARRAY _TYPE_GENERALORDECOR _TYPE_WATER UNDERWATER
 #pragma property color _DeepColor 0.01 0.3 0.48 1
 #pragma queue 3000
@@ -46,6 +46,15 @@ vec4 wave(vec4 phase)
     return triangle * triangle * (6.0 - 4.0 * triangle) - 1.0;
 }
 
+#ifdef UNDERWATER
+// Heights of waves in four directions. Larger waves bend them, so that they form neither stripes nor a grid.
+vec4 innerRipple(vec2 position)
+{
+    vec4 swell = wave(vec4(position, position.x + position.y, position.x - position.y) * vec4(0.083, 0.071, 0.047, 0.053) + Eye.w * vec4(0.05, 0.06, 0.045, 0.055));
+    position += swell.yx * 1.7 + swell.zw * 1.3;
+    return wave(vec4(position, position.x + position.y, position.x - position.y) * vec4(0.23, 0.21, 0.13, 0.17) + Eye.w * vec4(0.13, 0.15, 0.11, 0.12));
+}
+#else
 // Slope of the ripples. The short ones fade with distance, where they would alias.
 vec2 rippleSlope(vec2 position, float distance)
 {
@@ -53,6 +62,7 @@ vec2 rippleSlope(vec2 position, float distance)
     vec4 ripple = wave(position.x * vec4(0.53, -0.37, 0.91, -0.21) + position.y * vec4(0.29, 0.67, -0.43, -1.13) + swell.wzyx * 0.3 + Eye.w * vec4(0.3, 0.35, 0.45, 0.5));
     return (swell.xy + swell.zw) * 0.018 + (ripple.xy + ripple.zw) * (0.045 / (1.0 + distance * 0.045));
 }
+#endif
 
 void main()
 {
@@ -61,13 +71,25 @@ void main()
     float distance = length(viewVector);
     vec3 view = viewVector / distance;
     // Snapped to a grid, to match the pixels of the block textures.
-    vec2 slope = rippleSlope(floor(worldPos.xz * 16.0) / 16.0, distance);
-    float facing = clamp(abs(view.y) - dot(view.xz, slope), 0.0, 1.0);
+    vec2 cell = floor(worldPos.xz * 16.0) / 16.0;
 #ifdef UNDERWATER
-    float window = smoothstep(0.42, 0.62, facing + slope.x * 1.5) * surface.y;
-    vec3 color = mix(HorizonColor.rgb * (1.25 + slope.y * 5.0), SkyColor.rgb * 0.6 + light * (0.5 + slope.y * 1.5), window);
-    float opacity = mix(0.96, 0.86, window);
+    vec4 ripple = innerRipple(cell);
+    // A soft net of light where the waves focus it.
+    float net = max(1.0 - abs(ripple.x + ripple.y + ripple.z + ripple.w) * 0.6, 0.0) / (1.0 + distance * 0.05);
+    vec3 refracted = normalize(vec3(view.xz + ripple.xy * 0.035, view.y).xzy);
+    // The water shows the whole sky in a disc overhead. Around it, the surface mirrors the deep.
+    float disc = smoothstep(0.6, 0.74, refracted.y) * surface.y;
+    float rim = disc * (1.0 - smoothstep(0.7, 0.95, refracted.y));
+    vec3 sky = SkyColor.rgb * 0.5 + light * (vec3(0.42, 0.5, 0.5) + 0.16 * rim + 0.1 * net);
+    vec3 color = mix(mix(HorizonColor.rgb, SkyColor.rgb, 0.25 + 0.4 * net * surface.y), sky, disc);
+    // Refraction lifts the sun towards the zenith.
+    vec3 sun = normalize(vec3(SunDirection.xz * 0.75, sqrt(1.0 - 0.5625 * dot(SunDirection.xz, SunDirection.xz))).xzy);
+    float sheen = max(dot(refracted, sun) * 8.0 - 7.0, 0.0);
+    color += SunColor.rgb * surface.x * disc * sheen * (0.2 + 0.45 * sheen * sheen * sheen);
+    float opacity = mix(0.97, 0.9, disc);
 #else
+    vec2 slope = rippleSlope(cell, distance);
+    float facing = clamp(abs(view.y) - dot(view.xz, slope), 0.0, 1.0);
     float sun = surface.x * surface.y;
     // Blending to a flat colour hides texture tiling in the distance.
     float deep = min(distance * 0.025, 1.0);
