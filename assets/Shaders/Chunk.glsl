@@ -18,6 +18,9 @@ out vec3 shadowCoord;
 #ifdef UNDERWATER
 out vec3 caustics; // xy: position in the pattern, z: strength
 #endif
+#ifdef _TYPE_GRASS
+out float slant; // cotangent of the angle between the plane of the plant and the line of sight, seen from above
+#endif
 vec2 leafUvOffset(vec3 worldPos)
 {
     return sin(worldPos.yz * 0.7 + worldPos.x * 0.5 + Eye.w * vec2(1.3, 1.9)) * 0.04;
@@ -38,6 +41,10 @@ void main()
     float gust = sin(worldPos.x * 0.35 + worldPos.z * 0.21 + Eye.w * 1.3) * 0.5 + 0.6;
     vec2 sway = vec2(sin(Eye.w * 2.1 + worldPos.x * 1.7 + worldPos.z), cos(Eye.w * 1.7 + worldPos.z * 1.9)) * (0.055 * gust);
     worldPos.xz += sway * clamp(uv.y, 0.0, 1.0);
+    // The distance to the plane is the same for all vertices, so the ratio is linear even along a merged row of plants.
+    vec3 toEye = Eye.xyz - worldPosition();
+    vec3 side = objectToWorldDirection(round(Normal.xyz));
+    slant = dot(toEye.xz, vec2(-side.z, side.x)) / max(abs(dot(toEye, side)), 1e-7);
 #endif
     // Leaves animate their UVs: moving the vertices would open cracks between merged faces of different sizes.
 #if defined(_TYPE_LEAF)
@@ -71,6 +78,12 @@ void main()
 in vec3 uv;
 in vec3 light;
 in vec4 fog;
+#ifdef _TYPE_GRASS
+in float slant;
+
+// A plant seen edge-on would be a coloured line.
+const float MaxSlant = 9.0;
+#endif
 #ifdef SHADOWS
 in vec3 shadowedLight;
 in vec3 shadowCoord;
@@ -91,6 +104,10 @@ out vec4 fragColor;
 void main()
 {
     vec4 color = sampleAlbedo(uv);
+#ifdef _TYPE_GRASS
+    if (abs(slant) > MaxSlant)
+        discard;
+#endif
     if (color.a < _Cutoff || isLostInFog(fog.a))
         discard;
 #ifdef SHADOWS
