@@ -1,6 +1,8 @@
 // Clouds: vertex colours are shades of grey. _MaxLightIntensity keeps storm clouds dark at noon.
 #pragma property texture _MainTex
 #pragma property float _MaxLightIntensity 1
+// Tiles in a row of the block atlas.
+#pragma property float _Columns 1
 #pragma keywords UNDERWATER
 #pragma queue 2440
 
@@ -51,7 +53,9 @@ void main()
     bool isShadowPass = ViewProjection[0][3] == 0.0 && ViewProjection[1][3] == 0.0 && ViewProjection[2][3] == 0.0;
     if (fade >= 1.0 && !isShadowPass)
         discard;
-    vec3 color = mix(texture(_MainTex, uv).rgb, vec3(1.0), 0.5) * tint;
+    // One color for the whole cloud, from the middle of its tile: a pattern would show where boxes overlap.
+    vec2 middle = (floor(uv * _Columns) + 0.5) / _Columns;
+    vec3 color = mix(textureLod(_MainTex, middle, 0.0).rgb, vec3(1.0), 0.5) * tint;
 #ifdef SHADOWS
     color *= mix(vec3(1.0), vec3(0.74, 0.78, 0.86), (1.0 - sunVisibility(shadowCoord.xyz)) * shadowCoord.w);
 #endif

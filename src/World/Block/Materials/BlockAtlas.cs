@@ -6,7 +6,9 @@ namespace Tamberlyn.World;
 /// </summary>
 static class BlockAtlas
 {
-    const int Columns = 32;
+    /// <summary>Tiles in a row, and rows.</summary>
+    public const int Columns = 32;
+
     const int TileSize = 32;
     static readonly Dictionary<Texture2D, int> slots = [];
 

@@ -6,8 +6,11 @@ public sealed partial class CloudGeneration : Component
     const int CloudLayer = 14;
     const float ChangeSeconds = 10;
 
-    /// <summary>Each cloud is this much higher than the previous one, so that overlapping faces don't z-fight.</summary>
-    const float HeightStep = 0.07f;
+    /// <summary>
+    /// This many boxes overlap and look like one cloud. All boxes stand on the same level, and the shader colors faces of the same direction
+    /// alike, so coplanar faces don't z-fight.
+    /// </summary>
+    const int BoxesPerCloud = 4;
 
     readonly List<CloudEntity> _clouds = [];
     Material? material;
@@ -30,17 +33,25 @@ public sealed partial class CloudGeneration : Component
         if (ServerScene.IsHeadLessServer || WorldData.Instance is not { cloudList.Length: > 0 } world)
             return;
         material = new Material(Shader.Find("Cloud")) { MainTexture = BlockAtlas.Texture };
+        material.SetFloat("_Columns", BlockAtlas.Columns);
+        // Each cloud gets a cell of a grid, so that they cover the sky evenly.
+        var clouds = MathF.Ceiling(world.cloudCount / BoxesPerCloud);
+        var columns = MathF.Ceiling(MathF.Sqrt(clouds));
+        var cellSize = new Vector3(CloudEntity.LayerSize / columns, 0, CloudEntity.LayerSize / MathF.Ceiling(clouds / columns));
+        var (center, firstSize) = (Vector3.Zero, Vector3.Zero);
         for (var i = 0; i < world.cloudCount; i++)
         {
-            var holder = new SceneObject("Cloud", Transform) { Layer = CloudLayer };
-            holder.Transform.LocalPosition = new Vector3(Random.Shared.NextSingle() * CloudEntity.LayerSize, world.cloudLevel + i * HeightStep,
-                Random.Shared.NextSingle() * CloudEntity.LayerSize);
-            holder.Add<MeshFilter>();
-            holder.Add<MeshRenderer>().SharedMaterial = material;
-            var cloud = holder.Add<CloudEntity>();
-            cloud.SetData(ArrayUtil.GetRandomElement(world.cloudList)!);
-            cloud.Create();
-            _clouds.Add(cloud);
+            var structure = ArrayUtil.GetRandomElement(world.cloudList)!;
+            var offset = Vector3.Zero;
+            if (i % BoxesPerCloud == 0)
+            {
+                var cell = i / BoxesPerCloud;
+                center = cellSize * new Vector3(cell % columns, 0, MathF.Floor(cell / columns)) + GetRandomOffset(cellSize * 0.8f);
+                firstSize = new Vector3(structure.sizeX, 0, structure.sizeZ);
+            }
+            else
+                offset = GetRandomOffset(firstSize);
+            AddBox(structure, center + offset + Vector3.UnitY * (world.cloudLevel + structure.sizeY * 0.5f));
         }
         SetShadowSupport(SettingsManager.IsCloudShadowsEnabled);
     }
@@ -57,6 +68,21 @@ public sealed partial class CloudGeneration : Component
 
     /// <summary>Blends from the present look, so a change may interrupt another one without a jump.</summary>
     public void ChangeClouds(float speed, float light, float size) => (source, target, changeStartTime) = (current, new Vector3(size, speed, light), Time.Now);
+
+    /// <summary>A horizontal offset from the middle of an area.</summary>
+    static Vector3 GetRandomOffset(Vector3 areaSize) => areaSize * new Vector3(Random.Shared.NextSingle() - 0.5f, 0, Random.Shared.NextSingle() - 0.5f);
+
+    void AddBox(StructureData structure, Vector3 position)
+    {
+        var holder = new SceneObject("Cloud", Transform) { Layer = CloudLayer };
+        holder.Transform.LocalPosition = position;
+        holder.Add<MeshFilter>();
+        holder.Add<MeshRenderer>().SharedMaterial = material;
+        var cloud = holder.Add<CloudEntity>();
+        cloud.SetData(structure);
+        cloud.Create();
+        _clouds.Add(cloud);
+    }
 
     protected override void OnCreate()
     {
