@@ -17,6 +17,7 @@ layout(std140) uniform Camera
     vec4 Shadow;       // x: shadow strength, y: texel size in blocks, z: texel size in UV space
     vec4 GlowDirection;
     vec4 GlowColor;
+    vec4 Depth;        // xy: the projection's terms that linearize depth, z: height of a pixel at distance 1
 };
 
 #ifdef VERTEX

@@ -8,7 +8,15 @@ public static class Quality
     static int level = 1;
 
     /// <summary>0 is the lowest quality. Out-of-range values are clamped.</summary>
-    public static int Level { get => level; set => level = Math.Clamp(value, 0, Names.Count - 1); }
+    public static int Level
+    {
+        get => level;
+        set
+        {
+            level = Math.Clamp(value, 0, Names.Count - 1);
+            ShaderGlobals.SetKeyword("SOFT_PARTICLES", level > 0);
+        }
+    }
 
     /// <summary>
     /// Samples along the slope of a surface, which keep the ground sharp towards the horizon and stop it from shimmering. Without a graphics

@@ -1,3 +1,4 @@
+using SkiaSharp;
 using Tamberlyn.Tools.IconPainter.Drawing;
 using Tamberlyn.Tools.IconPainter.Interface;
 using static Tamberlyn.Tools.IconPainter.Drawing.Shape;
@@ -7,8 +8,8 @@ namespace Tamberlyn.Tools.IconPainter.Effects;
 /// <summary>The sky's lights, weather and particles.</summary>
 static class EffectTextures
 {
-    static readonly Ramp Smoke = Ramp.Exact("#20404048 #60505058 #90686870 #b0828288 #c0a0a0a4 #d0c4c4c8");
-    static readonly Ramp Vapor = Ramp.Exact("#20d0d0d0 #60d8d8d8 #90e8e8e8 #b0f8f8f8 #c0ffffff #d0ffffff");
+    static readonly Ramp Smoke = Ramp.Exact("#14505058 #30545460 #58606068 #806c6c74 #a07c7c84 #b08c8c94");
+    static readonly Ramp Vapor = Ramp.Exact("#14d4d4d4 #30d8d8d8 #58e0e0e0 #80ececec #a0f6f6f6 #b0ffffff");
     static readonly Ramp Sun = Ramp.Exact("#30ffd060 #60ffda70 #ffffc94a #ffffe27a #fffff0a8 #fffffbe0");
     static readonly Ramp Moon = Ramp.Exact("#20b8c8f0 #40b8c8f0 #ffaab4d0 #ffcfd8ea #ffe8eef8 #ffffffff");
     static readonly Ramp Drop = Ramp.Exact("#30509ad8 #6060a8e4 #9078b8ec #b094ccf4 #d0b8e0fa #f0eaf8ff");
@@ -47,11 +48,15 @@ static class EffectTextures
             s.Mark(Box(x, y, size, size), Moon, Tone.Shade).Mark(Box(x + 1, y + 1, size - 1, size - 1), Moon, Tone.Base);
     }
 
+    /// <summary>Dense in the middle and thin at the rim, where a rotated puff would otherwise look like a saw blade.</summary>
     static void Puff(Sketch s, Ramp ramp)
     {
-        s.Mark(Disc(10, 18, 7).With(Disc(22, 18, 7.6f)).With(Disc(15, 11, 7.6f)).With(Disc(16, 23, 6.4f)), ramp, Tone.Dark);
-        s.Mark(Disc(10, 17, 5).With(Disc(21, 17, 5.6f)).With(Disc(14.6f, 11, 5.6f)).With(Disc(15.6f, 21, 4.6f)), ramp, Tone.Shade);
-        s.Mark(Disc(9.6f, 16, 2.8f).With(Disc(13.6f, 9.6f, 3.2f)).With(Disc(20, 15, 3)), ramp, Tone.Base);
+        for (int ring = 0; ring < 6; ring++)
+        {
+            float lift = ring * 0.5f;
+            SKPath Lump(float x, float y, float radius) => Disc(x, y - lift, radius - ring * 1.45f);
+            s.Mark(Lump(16, 17, 12).With(Lump(9, 19, 8)).With(Lump(23, 18.5f, 8.4f)).With(Lump(14, 10.5f, 9)).With(Lump(18, 23, 8)), ramp, (Tone)ring);
+        }
     }
 
     static void Shadow(Sketch s)

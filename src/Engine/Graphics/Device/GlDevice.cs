@@ -15,6 +15,7 @@ sealed unsafe class GlDevice : IGraphicsDevice
     readonly TextureCache textures;
     readonly BoneBuffer bones;
     readonly ShadowMap shadows;
+    readonly SceneDepth sceneDepth;
     readonly PostProcessor postProcessor;
     readonly UiRenderer uiRenderer;
     readonly Shader uiShader = Shader.Find("Ui");
@@ -37,6 +38,7 @@ sealed unsafe class GlDevice : IGraphicsDevice
         textures = new TextureCache(gl);
         bones = new BoneBuffer(gl, textures);
         shadows = new ShadowMap(gl, textures);
+        sceneDepth = new SceneDepth(gl, textures);
         postProcessor = new PostProcessor(gl, programs, textures);
         uiRenderer = new UiRenderer(gl, textures);
         gl.FrontFace(FrontFaceDirection.CW);
@@ -75,6 +77,7 @@ sealed unsafe class GlDevice : IGraphicsDevice
         SetCamera(view, width, height);
         Clear(view);
         var isSkyDrawn = view.Background != CameraBackground.Sky;
+        var isDepthCopied = false;
         foreach (ref readonly var batch in draws.Batches)
         {
             // The sky is drawn after opaque geometry, so the depth test skips covered pixels.
@@ -82,6 +85,11 @@ sealed unsafe class GlDevice : IGraphicsDevice
             {
                 DrawSky();
                 isSkyDrawn = true;
+            }
+            if (!isDepthCopied && batch.Material.Program.ReadsSceneDepth)
+            {
+                sceneDepth.Copy(width, height);
+                isDepthCopied = true;
             }
             BindMaterial(batch.Material);
             draws.Draw(batch);
@@ -156,6 +164,7 @@ sealed unsafe class GlDevice : IGraphicsDevice
         uiRenderer.Delete();
         bones.Delete();
         shadows.Delete();
+        sceneDepth.Delete();
         postProcessor.Delete();
         gl.DeleteBuffer(cameraBuffer);
         gl.DeleteVertexArray(emptyVertexArray);

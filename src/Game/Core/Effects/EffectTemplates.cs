@@ -13,6 +13,7 @@ static class EffectTemplates
     {
         var particles = new SceneObject(texture, parent.Transform).Add<ParticleSystem>();
         particles.SharedMaterial = GetMaterial(shader, $"Textures/Effects/{texture}");
+        particles.SharedMaterial.SetKeyword("SOFT");
         particles.IsLooping = false;
         particles.EmissionRate = 0;
         particles.BurstCount = count;

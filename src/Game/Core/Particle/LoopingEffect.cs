@@ -104,6 +104,7 @@ public sealed class LoopingEffect : EngineObject
     Material CreateMaterial(Layer layer, int index)
     {
         var material = new Material(Shader.Find(layer.glows ? "LoopingGlow" : "LoopingSmoke")) { MainTexture = layer.texture, Color = layer.startColor };
+        material.SetKeyword("SOFT", !layer.glows);
         // A render queue per layer keeps the back-to-front order from alternating between materials, which would break up the batches.
         material.RenderQueue += index;
         material.SetColor("_EndColor", layer.endColor);

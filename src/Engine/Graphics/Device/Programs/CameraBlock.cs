@@ -38,6 +38,9 @@ struct CameraBlock
     public Vector4 GlowDirection;
     public Vector4 GlowColor;
 
+    /// <summary>xy: the projection's M33 and M43, which linearize depth. z: height of a pixel at distance 1.</summary>
+    public Vector4 Depth;
+
     public static CameraBlock From(in RenderView view, int width, int height, in Matrix4x4 toShadow, float shadowStrength)
     {
         var rotation = view.WorldToCamera;
@@ -64,6 +67,7 @@ struct CameraBlock
             Shadow = new Vector4(shadowStrength, ShadowView.TexelSize, 1f / ShadowView.Resolution, 0),
             GlowDirection = new Vector4(RenderSettings.GlowDirection, 0),
             GlowColor = RenderSettings.GlowColor.ToVector(),
+            Depth = new Vector4(view.Projection.M33, view.Projection.M43, 2 / (view.Projection.M22 * height), 0),
         };
     }
 }

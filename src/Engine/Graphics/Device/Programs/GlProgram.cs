@@ -7,6 +7,7 @@ namespace Tamberlyn.Engine;
 sealed class GlProgram
 {
     const uint CameraBinding = 0;
+    const string SceneDepthName = "SceneDepth";
     readonly GL gl;
     readonly uint handle;
 
@@ -20,10 +21,15 @@ sealed class GlProgram
             gl.UniformBlockBinding(handle, camera, CameraBinding);
         SetTextureUnit("ShadowMap", ShadowMap.TextureUnit);
         SetTextureUnit("BoneMatrices", BoneBuffer.TextureUnit);
+        SetTextureUnit(SceneDepthName, SceneDepth.TextureUnit);
+        ReadsSceneDepth = GetUniformLocation(SceneDepthName) >= 0;
     }
 
     /// <summary>The active uniforms, excluding members of uniform blocks.</summary>
     public IReadOnlyList<Uniform> Uniforms { get; }
+
+    /// <summary>Needs a copy of the view's depth buffer.</summary>
+    public bool ReadsSceneDepth { get; }
 
     /// <summary>The material whose uniforms were last uploaded; <see cref="LastVersion"/> is their version.</summary>
     public GpuMaterial? LastMaterial { get; set; }
@@ -96,7 +102,8 @@ sealed class GlProgram
 
     internal readonly record struct Uniform(string Name, int Location, UniformType Type)
     {
-        public bool IsTexture => Type is UniformType.Sampler2D or UniformType.Sampler2DArray;
+        /// <summary>A texture of the material, not one that the device binds.</summary>
+        public bool IsTexture => Type is UniformType.Sampler2D or UniformType.Sampler2DArray && Name != SceneDepthName;
 
         public void Set(GL gl, Vector4 value)
         {
