@@ -74,4 +74,7 @@ public sealed partial class BiomeData : EngineObject
 
     /// <summary>Null if the biome has no rivers.</summary>
     public RiverData? riverData;
+
+    /// <summary>Null if the biome has no landmarks.</summary>
+    public LandmarkData? landmarkData;
 }

@@ -14,6 +14,8 @@ public sealed class GenerationSettings
     public bool isGenerateCaves = true;
     public bool isGenerateOres = true;
 
+    public bool isGenerateLandmarks = true;
+
     /// <summary>Lakes, rivers and the sea hold water.</summary>
     public bool isGenerateWater = true;
 

@@ -25,7 +25,7 @@ public static partial class PerlinNoise
                 snow[column] = Fbm(farX + i, farZ + j, 3, 0.5f, 2, 0.1f) >= 0.5f;
             }
         });
-        (noiseBuffer, fbmRockBuffer, fbmSnowBuffer) = (heights, rock, snow);
+        (noiseBuffer, fbmRockBuffer, fbmSnowBuffer, cliffBuffer) = (heights, rock, snow, null);
         (NoiseXZBufferCaveFbm, NoiseXYBufferCaveFbm, NoiseYZBufferCaveFbm) = (xz, xy, yz);
     }
 

@@ -23,6 +23,9 @@ public static partial class PerlinNoise
     public static bool[]? fbmRockBuffer;
     public static bool[]? fbmSnowBuffer;
 
+    /// <summary>Columns that are bare rock at any height; null without landmarks.</summary>
+    public static bool[]? cliffBuffer;
+
     // Three 2D planes approximate 3D noise; each is sampled twice per cell.
     public static float[]? NoiseXZBufferCaveFbm;
     public static float[]? NoiseXYBufferCaveFbm;
@@ -42,7 +45,7 @@ public static partial class PerlinNoise
         _OffsetX = _OffsetY = _CaveSize = 0;
         _Random = null;
         noiseBuffer = null;
-        fbmRockBuffer = fbmSnowBuffer = null;
+        fbmRockBuffer = fbmSnowBuffer = cliffBuffer = null;
         NoiseXZBufferCaveFbm = NoiseXYBufferCaveFbm = NoiseYZBufferCaveFbm = null;
     };
 
@@ -76,6 +79,8 @@ public static partial class PerlinNoise
     public static bool FbmRock(int x, int z) => fbmRockBuffer![IndexOf(x, z)];
 
     public static bool FbmSnow(int x, int z) => fbmSnowBuffer![IndexOf(x, z)];
+
+    public static bool IsCliff(int x, int z) => cliffBuffer is { } cliffs && cliffs[IndexOf(x, z)];
 
     /// <summary>Cave noise: low values are caves. The position must be inside the world.</summary>
     public static float FbmCave(int x, int y, int z)

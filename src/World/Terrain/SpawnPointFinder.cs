@@ -44,7 +44,7 @@ static class SpawnPointFinder
             for (var angle = 0; angle < 360; angle += 45)
             {
                 var (sin, cos) = MathF.SinCos(angle * Angles.ToRadians);
-                var score = groundScore + ScoreTerrainView(ground, new(sin, cos)) + ScoreStructureView(offsets, new(sin, cos));
+                var score = groundScore + ScoreTerrainView(ground, new(sin, cos)) + ScoreMountainView(ground, new(sin, cos)) + ScoreStructureView(offsets, new(sin, cos));
                 if (score > best)
                     (best, position, yaw) = (score, ground + new Vector3(0, 0.5f, 0), angle);
             }
@@ -97,6 +97,22 @@ static class SpawnPointFinder
             score += BlockUtil.IsOutsideWorld(x, z) ? -8 : fall < 0 ? Math.Max(fall * 16f / distance, -8) : fall < 12 ? 3 : 0;
         }
         return score;
+    }
+
+    /// <summary>Favours a mountain that rises behind the land in the foreground.</summary>
+    static float ScoreMountainView(Vector3Int ground, Vector2 direction)
+    {
+        const int MinDistance = 48, MaxDistance = 144;
+        var (foreground, mountain) = (0f, 0f);
+        for (var distance = 16; distance <= MaxDistance; distance += 8)
+        {
+            var rise = (VillageSystem.GetSurface(ground.X + (int)(direction.X * distance), ground.Z + (int)(direction.Y * distance)) - ground.Y) / (float)distance;
+            if (distance < MinDistance)
+                foreground = Math.Max(foreground, rise);
+            else
+                mountain = Math.Max(mountain, rise);
+        }
+        return 160 * Math.Clamp(mountain - foreground, 0, 0.4f);
     }
 
     /// <summary>Favours trees and ruins that are in view but not too close.</summary>

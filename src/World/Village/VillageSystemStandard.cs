@@ -21,6 +21,8 @@ public sealed class VillageSystemStandard
         var system = new VillageSystem(world.isGenerateStructures ? world.biome.villageData : null, world.seed);
         Instance = new VillageSystemStandard { villageSystem = system };
         system.GenerateVillages(WorldData.Instance is { hasCharacters: true });
+        if (world.isGenerateLandmarks && world.biome.landmarkData is { } landmarks)
+            LandmarkBuilder.Build(landmarks, world.seed, system.villages);
         system.GeneratePortals(world.isGenerateStructures ? world.biome.portal : null);
     }
 

@@ -25,7 +25,7 @@ public static partial class BlockProvider
 
     /// <summary>Whether the column is covered with snow.</summary>
     public static bool TrySpawnSnow(int x, int z, int height) =>
-        GenerationSettings.Current?.biome.mountainData is { } mountain
+        GenerationSettings.Current?.biome.mountainData is { } mountain && !PerlinNoise.IsCliff(x, z)
         && (height >= mountain.snowLevel || height >= mountain.snowLevel - mountain.snowLevelFluctation && PerlinNoise.FbmSnow(x, z));
 
     public static bool TrySpawnSnow(float x, float z) => TrySpawnSnow((int)x, (int)z, PerlinNoise.GetHeightMap((int)x, (int)z));
@@ -35,7 +35,7 @@ public static partial class BlockProvider
     /// <summary>Whether the column is bare rock.</summary>
     public static bool TrySpawnRock(int x, int z, float height) =>
         GenerationSettings.Current?.biome.mountainData is { } mountain
-        && (height >= mountain.rockLevel || height >= mountain.rockLevel - mountain.rockLevelFluctation && PerlinNoise.FbmRock(x, z));
+        && (height >= mountain.rockLevel || height >= mountain.rockLevel - mountain.rockLevelFluctation && PerlinNoise.FbmRock(x, z) || PerlinNoise.IsCliff(x, z));
 
     public static bool TrySpawnRock(float x, float z) => TrySpawnRock((int)x, (int)z, PerlinNoise.GetHeightMap((int)x, (int)z));
 

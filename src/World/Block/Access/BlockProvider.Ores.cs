@@ -21,7 +21,8 @@ public static partial class BlockProvider
     internal static bool TryGenerateProbabilityObjects(int x, int worldY, int z, Chunk chunk, float density, List<ProbabilityObject<OreHeap>> ores, OreVeins veins)
     {
         var random = chunk.randomBlock;
-        if (ores.Count == 0 || random.Next(0, 1000) > (int)(density * 1000) || !ProbabilityUtil.GetDensityProbability(density, random))
+        if (ores.Count == 0 || random.Next(0, 1000) > (int)(density * 1000) || !ProbabilityUtil.GetDensityProbability(density, random)
+            || IsInCliffFace(new(x, worldY, z)))
             return false;
         var ore = ProbabilityUtil.GetObjectProbability(ores, random);
         var id = (byte)ore.block!.id;
@@ -49,9 +50,13 @@ public static partial class BlockProvider
 
     static bool IsUnderground(Vector3Int cell)
     {
-        if (cell.Y < 2 || BlockUtil.IsOutsideWorld(cell))
+        if (cell.Y < 2 || BlockUtil.IsOutsideWorld(cell) || IsInCliffFace(cell))
             return false;
         var height = PerlinNoise.GetHeightMap(cell.X, cell.Z);
         return GenerationSettings.Current!.biome.isDoubleSurfaceDepth ? cell.Y <= height - 3 : cell.Y < height;
     }
+
+    /// <summary>There, single ore blocks would look like holes from afar, and appear only when a player comes near.</summary>
+    static bool IsInCliffFace(Vector3Int cell) =>
+        PerlinNoise.IsCliff(cell.X, cell.Z) && cell.Y > PerlinNoise.GetHeightMap(cell.X, cell.Z) - LandmarkBuilder.GetFall(cell.X, cell.Z, 1);
 }

@@ -68,7 +68,7 @@ public static partial class StructureBuilder
             {
                 var (worldX, worldZ) = (chunk.position.X + x, chunk.position.Z + z);
                 int height = PerlinNoise.GetHeightMap(worldX, worldZ);
-                if (height - chunk.position.Y is var y && (uint)y > 15)
+                if (height - chunk.position.Y is var y && (uint)y > 15 || PerlinNoise.IsCliff(worldX, worldZ))
                     continue;
                 if (world.isGenerateStructures)
                     AddConstructions(worldX, height, worldZ, chunk, isAdd: true);

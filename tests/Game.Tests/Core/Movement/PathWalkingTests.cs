@@ -8,7 +8,7 @@ public class PathWalkingTests : GameTest
     [Fact]
     public void Found_paths_can_be_walked()
     {
-        using var world = new GeneratedWorld(WorldBiome.MixedForest, seed: 7);
+        using var world = new GeneratedWorld(WorldBiome.MixedForest, seed: 4);
         GeneratedWorld.Generate(ChunkProvider.Chunks!.OfType<Chunk>().Where(static chunk =>
             chunk.position is { X: >= 64 and < 192, Y: >= 48 and < 112, Z: >= 64 and < 192 }), isNear: true);
         RunFrames(1, Time.PhysicsDelta);

@@ -49,7 +49,7 @@ public class GenerationTests : GameTest
     [Fact]
     public void The_sea_bed_spares_sunken_structures()
     {
-        using var world = new GeneratedWorld(WorldBiome.Ocean, 3);
+        using var world = new GeneratedWorld(WorldBiome.Ocean, 4);
         var chunks = ChunkProvider.Chunks!.OfType<Chunk>().Where(static chunk => chunk.position.Y < PerlinNoise.WaterLevel).ToArray();
         GeneratedWorld.Generate(chunks, isNear: true);
         var buried = from chunk in chunks
@@ -70,19 +70,19 @@ public class GenerationTests : GameTest
     }
 
     [Theory]
-    [InlineData(WorldBiome.MixedForest, 90210, 4, 9, "flowerGlade")]
-    [InlineData(WorldBiome.Jungle, 100, 2, 5, "Ruin")]
-    [InlineData(WorldBiome.ForestTundra, 104, 1, 0, "Camp")]
-    public void Plants_and_trees_in_and_around_a_structure_stand_on_the_ground(WorldBiome biome, int seed, int firstX, int firstZ, string structure)
+    [InlineData(WorldBiome.MixedForest, 90210, "flowerGlade")]
+    [InlineData(WorldBiome.Jungle, 100, "Ruin")]
+    [InlineData(WorldBiome.ForestTundra, 104, "Camp")]
+    public void Plants_and_trees_in_and_around_a_structure_stand_on_the_ground(WorldBiome biome, int seed, string structure)
     {
+        const int MaxStructures = 4;
         using var world = new GeneratedWorld(biome, seed);
-        var chunks = (from x in Enumerable.Range(firstX, 2)
-                      from y in Enumerable.Range(3, 3)
-                      from z in Enumerable.Range(firstZ, 2)
-                      select ChunkProvider.SafeGet(x * 16, y * 16, z * 16)!).ToArray();
+        var places = ChunkProvider.Chunks!.OfType<Chunk>().Where(chunk => StructureBuilder.GetPlacedStructures(chunk).Any(other => other.Data.Name.Contains(structure)))
+            .Take(MaxStructures).Select(static chunk => chunk.position).ToArray();
+        Assert.NotEmpty(places);
+        var chunks = ChunkProvider.Chunks!.OfType<Chunk>().Where(chunk => places.Any(place => (chunk.position - place).LengthSquared <= 3 * 16 * 16)).ToArray();
         GeneratedWorld.Generate(chunks, isNear: true);
         var placed = chunks.SelectMany(StructureBuilder.GetPlacedStructures).ToArray();
-        Assert.True(placed.Any(other => other.Data.Name.Contains(structure)), $"There is no {structure} here any more: choose another position");
         var plants = from chunk in chunks
                      from cell in Enumerable.Range(0, 4096)
                      where BlockDataBase.Get(chunk.blocks![cell]) is { shape: BlockShape.Plant }

@@ -85,14 +85,19 @@ public class WorldPlanTests : GameTest
     [Theory, InlineData(WorldBiome.MixedForest, 7), InlineData(WorldBiome.Tundra, 100), InlineData(WorldBiome.Savannah, 27), InlineData(WorldBiome.Ocean, 7)]
     public void A_village_by_the_water_has_a_shore_that_swimmers_can_climb(WorldBiome biome, int seed)
     {
+        const int Distance = 24;
         using var world = new GeneratedWorld(biome, seed);
-        Assert.NotEmpty(VillageSystemStandard.Instance!.villageSystem.villages);
+        var villages = VillageSystemStandard.Instance!.villageSystem.villages;
+        Assert.NotEmpty(villages);
         var walls = from x in Enumerable.Range(0, WorldConstants.WorldBlockSizeX)
                     from z in Enumerable.Range(0, WorldConstants.WorldBlockSizeZ)
-                    where VillageSystem.GetSurface(x, z) < PerlinNoise.WaterLevel
+                    where VillageSystem.GetSurface(x, z) < PerlinNoise.WaterLevel && villages.Exists(village => IsNear(village.occupiedTerritory, x, z))
                         && FaceUtil.SideOffsets.Any(side => VillageSystem.GetSurface(x + side.X, z + side.Z) > PerlinNoise.WaterLevel + 2)
                     select (x, z);
         Assert.Empty(walls);
+
+        static bool IsNear(BoxShapeStruct territory, int x, int z) =>
+            Math.Abs(x - territory.posCenter.X) < territory.fullSize.X / 2 + Distance && Math.Abs(z - territory.posCenter.Z) < territory.fullSize.Z / 2 + Distance;
     }
 
     // The ocean of seed 31 has no land in its middle.

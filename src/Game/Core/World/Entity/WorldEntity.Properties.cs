@@ -17,7 +17,9 @@ public sealed partial class WorldEntity
         ApplyWorldSize();
         ApplyDrawDistance();
         PerlinNoise.SetNoiseBuffer(1, 1);
-        if (!blockRiversGeneration && biome.riverData is { } rivers && type is WorldType.Default or WorldType.Mountains)
+        // Ready-made worlds are built on the terrain of the noise alone.
+        generation.isGenerateLandmarks = !blockRiversGeneration && type is WorldType.Default or WorldType.Mountains;
+        if (generation.isGenerateLandmarks && biome.riverData is { } rivers)
             CarveRivers(rivers);
     }
 
