@@ -16,17 +16,17 @@ public static class AddonManager
     public const string TRANSPORT_KEY = "vehicle_addon";
     public const string INDUSTRIAL_KEY = "industrial_addon";
 
-    static readonly string[] keys =
+    public static readonly IReadOnlyList<string> Ids =
         [LUCKY_BLOCK_KEY, FURNITURE_KEY, DINOSAURS_KEY, WEAPONS_KEY, GALACTIC_KEY, DRAGON_KEY, TECHNO_KEY, BUILDING_KEY, MAGIC_KEY, UNICORNS_KEY, TRANSPORT_KEY, INDUSTRIAL_KEY];
 
-    public static int EnabledCount => keys.Count(AddonEnabled);
+    public static int EnabledCount => Ids.Count(AddonEnabled);
 
-    public static bool AddonEnabled(string key) => keys.Contains(key) && PlayerPrefs.GetBool(key);
+    public static bool AddonEnabled(string key) => Ids.Contains(key) && PlayerPrefs.GetBool(key);
 
     /// <summary>Flips the switch. Recipes and catalogue entries follow when the next world becomes ready.</summary>
     public static void TurnAddon(string key)
     {
-        if (keys.Contains(key))
+        if (Ids.Contains(key))
             PlayerPrefs.SetBool(key, !AddonEnabled(key));
         if (AddonEnabled(key))
             AddonSystem.AddToggledAddon(key);

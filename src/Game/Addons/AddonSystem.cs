@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Applies add-ons to a world. Each peer uses its own switches; the save holds the master's.</summary>
+/// <summary>Applies add-ons to a world: those of its master, which the save also holds, and those that the player has switched on.</summary>
 public static class AddonSystem
 {
     /// <summary>In the order in which they append to the shared lists.</summary>
@@ -10,7 +10,9 @@ public static class AddonSystem
         new TechnoAddon(), new MagicAddon(), new UnicornsAddon(), new VehicleAddon(), new IndustrialAddon(),
     ];
 
-    /// <summary>Switched on since the last world, or listed in the current world's save.</summary>
+    const char Separator = '|';
+
+    /// <summary>Switched on since the last world, listed in the current world's save, or used by its master.</summary>
     static readonly HashSet<string> _toggledAddons = [];
 
     /// <summary>Already applied in this world once, so they hand nothing out.</summary>
@@ -20,6 +22,15 @@ public static class AddonSystem
     public static bool bGiveItems { get; private set; }
 
     public static bool IsAddonInitted(string id) => _inittedAddons.Contains(id);
+
+    /// <summary>Whether the local player can use the add-on's content in this world or, in the lobby, in the next one.</summary>
+    public static bool IsAvailable(string id) => _toggledAddons.Contains(id) || AddonManager.AddonEnabled(id);
+
+    /// <summary>The add-ons of this peer's world, for <see cref="AddMasterAddons"/>.</summary>
+    internal static string GetReplicatedList() => string.Join(Separator, AddonManager.Ids.Where(IsAvailable));
+
+    /// <summary>Makes what the master uses available to the local player.</summary>
+    internal static void AddMasterAddons(string list) => _toggledAddons.UnionWith(list.Split(Separator).Intersect(AddonManager.Ids));
 
     public static void AddToggledAddon(string id) => _toggledAddons.Add(id);
 
@@ -67,7 +78,7 @@ public static class AddonSystem
         foreach (var addon in addons)
         {
             var id = addon.GetId();
-            if (!_toggledAddons.Contains(id) && !AddonManager.AddonEnabled(id))
+            if (!IsAvailable(id))
                 continue;
             if (AddonDataBase.Instance.Database?.GetValueOrDefault(id) is not { } data)
             {

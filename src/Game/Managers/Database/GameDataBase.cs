@@ -34,12 +34,12 @@ public sealed partial class GameDataBase : EngineObject
     /// <summary>The block or item with that id, or null. Half blocks are not found here.</summary>
     public static BaseData? GetDataById(int id) => id < ItemDataBase.FirstId ? BlockDataBase.Get(id) : ItemDataBase.Get(id);
 
-    /// <summary>The buildings on sale: those of enabled add-ons first, in reverse order, then the base game's.</summary>
+    /// <summary>The buildings on sale: those of available add-ons first, in reverse order, then the base game's.</summary>
     public List<BuildingProductData> GetBuildingsListIncludeActiveAddons()
     {
         List<BuildingProductData> buildingsWithAddons = [.. buildingsItemDataList];
         foreach (var addon in AddonDataBase.Instance.addons)
-            if (addon.buildingsData is { Length: > 0 } buildings && AddonManager.AddonEnabled(addon.id))
+            if (addon.buildingsData is { Length: > 0 } buildings && AddonSystem.IsAvailable(addon.id))
                 foreach (var building in buildings)
                     buildingsWithAddons.Insert(0, building);
         return buildingsWithAddons;

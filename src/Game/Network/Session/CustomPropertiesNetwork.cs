@@ -39,6 +39,9 @@ public sealed partial class CustomPropertiesNetwork : NetworkBehaviour
     [Networked] public partial bool SpawnBots { get; set; }
     [Networked] public partial bool OfficialServerValue { get; set; }
 
+    /// <summary>The content packs that the master uses; see <see cref="AddonSystem.AddMasterAddons"/>.</summary>
+    [Networked(Capacity = 255)] public partial string Addons { get; set; }
+
     public static CustomPropertiesNetwork? Instance { get => field.OrNull(); private set; }
 
     /// <summary>True once the settings can be read.</summary>
@@ -100,5 +103,6 @@ public sealed partial class CustomPropertiesNetwork : NetworkBehaviour
         SpecificSpawnPosition = SessionManager.FileSpecificPosition;
         SpawnBots = SessionManager.SpawnBots;
         OfficialServerValue = SessionManager.OfficialServerValue;
+        Addons = AddonSystem.GetReplicatedList();
     }
 }

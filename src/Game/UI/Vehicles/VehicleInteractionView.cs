@@ -18,7 +18,7 @@ public sealed partial class VehicleInteractionView : Component
 
     static VehicleEntity? Vehicle => PlayerEntity.Instance?.vehicleInteraction.Vehicle;
 
-    /// <summary>Whether any content pack with vehicles is enabled.</summary>
+    /// <summary>Whether the player can use any content pack with vehicles in this world.</summary>
     public static bool CheckForAddonInit() => VehicleDatabase.GetInitializedVehicles().Count > 0;
 
     public static void ShowSelectMenu() => PlayerEntity.Instance?.playerInterface?.inGameShop?.FillVehicles();

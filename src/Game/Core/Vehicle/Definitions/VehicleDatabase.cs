@@ -20,6 +20,6 @@ public sealed class VehicleDatabase : EngineObject
 
     public static VehicleProductData? Get(string? vid) => Instance.vehicles.Find(vehicle => vehicle.id == vid);
 
-    /// <summary>The vehicles whose content pack is enabled.</summary>
-    public static List<VehicleProductData> GetInitializedVehicles() => Instance.vehicles.FindAll(static vehicle => AddonManager.AddonEnabled(vehicle.addonId));
+    /// <summary>The vehicles whose content pack the player can use in this world.</summary>
+    public static List<VehicleProductData> GetInitializedVehicles() => Instance.vehicles.FindAll(static vehicle => AddonSystem.IsAvailable(vehicle.addonId));
 }

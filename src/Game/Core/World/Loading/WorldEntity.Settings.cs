@@ -78,6 +78,7 @@ public sealed partial class WorldEntity
         isLoaded = settings.WorldLoaded;
         basedOnSnapshot = settings.BasedOnSnapshot;
         spawnBots = settings.SpawnBots;
+        AddonSystem.AddMasterAddons(settings.Addons);
     }
 
     /// <summary>Numbers past the last biome wrap around and raise the cloud layer.</summary>
