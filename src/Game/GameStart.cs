@@ -102,6 +102,8 @@ static class GameStart
                     Driver.Start(drive);
                 else if (options.Drive is CommandLine.StandardInput)
                     ConsoleDriver.Start();
+                else if (options.Scene is ServerLoadingScene.SceneName)
+                    ServerConsole.Start();
             });
         }
         catch (StartupException error) when (options is { Headless: false, Drive: null })

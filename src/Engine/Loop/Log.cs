@@ -43,13 +43,19 @@ public static class Log
     {
         try
         {
-            console.WriteLine(line);
+            console.WriteLine(RemoveControlCharacters(line));
         }
         catch (IOException)
         {
             // The terminal was closed. The game must still save.
         }
     }
+
+    /// <summary>Logged text can come from other players. Escape sequences in it could change what the terminal shows, or type into it.</summary>
+    static string RemoveControlCharacters(string line) =>
+        line.Any(IsUnsafe) ? string.Concat(line.Where(static character => !IsUnsafe(character))) : line;
+
+    static bool IsUnsafe(char character) => char.IsControl(character) && character is not ('\n' or '\t');
 
     static void RaiseWritten(string text, string trace, LogKind kind)
     {

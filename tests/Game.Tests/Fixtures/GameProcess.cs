@@ -31,6 +31,9 @@ public sealed class GameProcess
     /// <summary>The X display on which the game opens its window, such as ":1". Null runs it headless.</summary>
     public string? Display { get; init; }
 
+    /// <summary>Whether standard input takes drive lines. Otherwise it is the game's own, for <see cref="Type"/>.</summary>
+    public bool IsDriven { get; init; } = true;
+
     /// <summary>The output of all runs so far, without the replies to drive lines.</summary>
     public IEnumerable<string> LogLines => log;
 
@@ -66,6 +69,9 @@ public sealed class GameProcess
         origin = Array.ConvertAll(cell.Split(' '), int.Parse);
         Drive($"teleport {cell}");
     }
+
+    /// <summary>Types a line into the terminal.</summary>
+    public void Type(string line) => process!.StandardInput.WriteLine(line);
 
     /// <summary>A drive value, such as "health" or "block ~ ~-1 ~".</summary>
     public string Read(string value) => Drive($"print {value}");
@@ -124,7 +130,7 @@ public sealed class GameProcess
         var program = Path.Combine(AppContext.BaseDirectory, "Tamberlyn.dll");
         var runReplies = replies = [];
         firstLineOfRun = log.Count;
-        process = Process.Start(new ProcessStartInfo("dotnet", ["exec", program, .. Display is null ? (string[])["--headless"] : [], "--drive", CommandLine.StandardInput, .. arguments])
+        process = Process.Start(new ProcessStartInfo("dotnet", ["exec", program, .. Display is null ? (string[])["--headless"] : [], .. IsDriven ? (string[])["--drive", CommandLine.StandardInput] : [], .. arguments])
         {
             RedirectStandardInput = true,
             RedirectStandardOutput = true,

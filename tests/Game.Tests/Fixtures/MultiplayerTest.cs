@@ -79,17 +79,17 @@ public abstract class MultiplayerTest : IDisposable
     }
 
     /// <summary>Starts the official server with these lines as its settings file, without waiting.</summary>
-    protected GameProcess StartOfficialServer(string settings)
+    protected GameProcess StartOfficialServer(string settings, bool isDriven = true)
     {
-        var process = Prepare("official-server");
+        var process = Prepare("official-server", isDriven: isDriven);
         File.WriteAllText(Path.Combine(process.DataFolder, ServerSettings.FileName), settings);
         process.Restart("--official-server");
         return process;
     }
 
-    GameProcess Prepare(string name, string? display = null)
+    GameProcess Prepare(string name, string? display = null, bool isDriven = true)
     {
-        var process = new GameProcess(name, Directory.CreateDirectory(Path.Combine(folder, $"{processes.Count}-{name}")).FullName) { Display = display };
+        var process = new GameProcess(name, Directory.CreateDirectory(Path.Combine(folder, $"{processes.Count}-{name}")).FullName) { Display = display, IsDriven = isDriven };
         var settings = new KeyValueStore(Path.Combine(process.DataFolder, "settings.json"));
         settings.SetInt("TERM_OF_USE_KEY", 1);
         settings.SetFloat("view_distance", RealGameTest.ViewDistance);

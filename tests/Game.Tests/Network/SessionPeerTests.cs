@@ -8,11 +8,11 @@ public class SessionPeerTests : MultiplayerTest
         var host = Host();
         var guest = Join(link: new Link(Loss: 0.05, DelayMilliseconds: 40));
         guest.Drive($"teleport {host.Read("cell")}\nkey V\nwait-for \"No microphone was found.\"\nexpect recording = false");
-        guest.Drive($"microphone \"{WriteTone(guest.DataFolder, 440)}\"\nkey V\nwait-for \"The others can hear you.\"");
+        guest.Drive($"microphone \"{WriteTone(guest.DataFolder, 440)}\"\nkey V\nwait-for recording = true");
         const string HearsTone = "wait-for voice-pitch = 440 within 30";
-        host.Drive($"wait 1\nexpect voice-pitch = none\nkey B\n{HearsTone}\nexpect recording = false");
-        host.Drive($"key B\nwait 0.5\nexpect voice-pitch = none\nkey B\n{HearsTone}");
         var nickname = guest.Read("nickname");
+        host.Drive($"wait-for chat = \"{nickname} is speaking. Press B to hear the others.\"\nexpect voice-pitch = none\nkey B\n{HearsTone}\nexpect recording = false");
+        host.Drive($"key B\nwait 0.5\nexpect voice-pitch = none\nkey B\n{HearsTone}");
         host.Drive($"console \"mute {nickname}\"\nwait 0.5\nexpect voice-pitch = none\nconsole \"unmute {nickname}\"\n{HearsTone}");
         guest.Drive("expect voice-pitch = none\nkey B\nwait-for recording = false\nkey B\nexpect recording = false");
         host.Drive("wait-for voice-pitch = none");
@@ -30,7 +30,7 @@ public class SessionPeerTests : MultiplayerTest
         // The protected area begins at x = 104, so the server takes this block back.
         guest.Drive("set-block 105 120 90 stone\nwait-for block 105 120 90 = air");
         Assert.Equal(0, server.Terminate());
-        guest.Drive("wait-for \"The world has closed\"\nclick object Ok");
+        guest.Drive("wait-for \"The server has been shut down.\"\nclick object Ok");
 
         var settings = Path.Combine(server.DataFolder, ServerSettings.FileName);
         File.AppendAllText(settings, "\nreloadInMinutes: 0.05");
@@ -53,6 +53,29 @@ public class SessionPeerTests : MultiplayerTest
         server.AllowError("are damaged");
         server.Restart();
         Assert.Equal(1, server.WaitForExit());
+    }
+
+    [Fact]
+    public void Commands_typed_into_the_official_servers_terminal_have_the_masters_rights_and_are_answered_there()
+    {
+        var port = FreePort.Find();
+        var server = StartOfficialServer($"port: {port}", isDriven: false);
+        server.WaitForLog("is open");
+        var guest = Start("guest", "--server", $"127.0.0.1:{port}", "--join", SessionManager.OfficialWorldName);
+        guest.Drive("wait-for world = ready\nsay \"\u001b[2Jhello\"");
+        server.WaitForLog(": [2Jhello");
+        Assert.DoesNotContain(server.LogLines, static line => line.Contains('\u001b'));
+
+        var nickname = guest.Read("nickname");
+        server.Type($"add_admin {nickname}");
+        guest.Drive("wait-for admin = true");
+        server.WaitForLog($"{nickname}: administrator yes");
+        server.Type("ban nobody");
+        server.WaitForLog("There are no nobody in game");
+        server.Type($"kick {nickname}");
+        server.WaitForLog($"Kick {nickname} from game");
+        guest.Drive("wait-for \"The host has removed you from this world.\"");
+        Assert.Equal(0, server.Terminate());
     }
 
     /// <summary>Writes one second of a sine wave as a mono WAV file.</summary>

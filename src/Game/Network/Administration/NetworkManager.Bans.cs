@@ -47,7 +47,7 @@ public sealed partial class NetworkManager
         KickPlayer(player);
     }
 
-    public static void UnbanPlayer(string nick) => _banList.Remove(nick);
+    public static void UnbanPlayer(string nick) => Log.Info(_banList.Remove(nick) ? $"{nick} is no longer banned" : $"{nick} isn't banned");
 
     /// <summary>Makes the player save and leave. The master ignores the request unless it comes from itself, an administrator or a command block.</summary>
     public static void KickPlayer(PlayerRef player)

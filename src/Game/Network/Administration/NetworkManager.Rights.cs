@@ -65,13 +65,13 @@ public sealed partial class NetworkManager
     static void OnRPC_MutePlayer(PlayerRef player, bool value, CallInfo call)
     {
         if (MayModerate(call, value ? "mute" : "unmute", player))
-            RPC_SetPlayerRights(call.Runner, player, Instance!.GetPeer(player).IsAdmin, value);
+            SetRights(call.Runner, player, Instance!.GetPeer(player).IsAdmin, value);
     }
 
     static void OnRPC_MakeAdmin(PlayerRef player, bool value, CallInfo call)
     {
         if (MayModerate(call, value ? "add_admin" : "remove_admin", player))
-            RPC_SetPlayerRights(call.Runner, player, value, Instance!.GetPeer(player).IsMuted);
+            SetRights(call.Runner, player, value, Instance!.GetPeer(player).IsMuted);
     }
 
     static void OnRPC_SetPlayerRights(PlayerRef player, bool isAdmin, bool isMuted)
@@ -82,6 +82,13 @@ public sealed partial class NetworkManager
         if (isMuted && !peer.IsMuted && player == hub.LocalPlayer)
             ShowMutedNotice();
         (peer.IsAdmin, peer.IsMuted) = (isAdmin, isMuted);
+    }
+
+    /// <summary>The log answers the commands that are typed into the terminal of the official server.</summary>
+    static void SetRights(Runner? runner, PlayerRef player, bool isAdmin, bool isMuted)
+    {
+        RPC_SetPlayerRights(runner, player, isAdmin, isMuted);
+        Log.Info($"{PlayerEntity.GetPlayerByRef(player)?.Nickname ?? $"{player}"}: administrator {(isAdmin ? "yes" : "no")}, muted {(isMuted ? "yes" : "no")}");
     }
 
     static bool HasRole(CallInfo call, ConsoleRole role) => Instance is { } hub && !hub.GetPeer(call.Sender).IsKicked && hub.GetConsoleRole(call.Sender) >= role;

@@ -16,16 +16,7 @@ static class ChatSender
             return;
         var texts = LocalizationManager.GetLocalizeData();
         if (ConsoleManager.IsMessageCommand(text))
-        {
-            Show($"{texts.you}: {text}", ChatLineType.Success);
-            if (ConsoleManager.EndsQuests(text) && QuestSystem.Instance is { WasLockAnnounced: false } quests)
-            {
-                quests.WasLockAnnounced = true;
-                Show(texts.commandEndsQuests);
-            }
-            else
-                ConsoleManager.OnEnterCommand(text, isScript: false);
-        }
+            RunCommand(text);
         else if (NetworkManager.isMuted)
             Show(texts.muted);
         else if (ContainsForbiddenWords(text, out var word))
@@ -42,6 +33,20 @@ static class ChatSender
             Show(string.Format(texts.chatPlayerLeft, receiverNick));
         else
             SendToAll(nick, text);
+    }
+
+    /// <summary>Runs a console command that the local player has typed. The first one that would end the world's quests only warns of it.</summary>
+    public static void RunCommand(string text)
+    {
+        var texts = LocalizationManager.GetLocalizeData();
+        Show($"{texts.you}: {text}", ChatLineType.Success);
+        if (ConsoleManager.EndsQuests(text) && QuestSystem.Instance is { WasLockAnnounced: false } quests)
+        {
+            quests.WasLockAnnounced = true;
+            Show(texts.commandEndsQuests);
+        }
+        else
+            ConsoleManager.OnEnterCommand(text, isScript: false);
     }
 
     static void SendToAll(string nick, string text) =>

@@ -1,0 +1,24 @@
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// The terminal of the official server. A command that is typed there runs as if the server's own player had typed it into the chat.
+/// The answers are chat lines of that player, which the log writes to the terminal.
+/// </summary>
+static class ServerConsole
+{
+    public static void Start() => TerminalInput.Start(Run);
+
+    internal static void Run(string line)
+    {
+        if (ConsoleManager.SplitWords(line) is not [var name, ..] words)
+            return;
+        if (!WorldEntity.IsGameReady || !PlayerEntity.Instance.Exists())
+            Log.Info("The world isn't open yet. Try again in a moment.");
+        else if (!ConsoleManager.IsCommand(name))
+            Log.Info($"There is no command '{name}'. Type help for a list.");
+        else if (ConsoleManager.FindCommand(name) is { ExactWords: not 0 } command && command.ExactWords != words.Length)
+            Log.Info($"Usage: {name} {command.Example}");
+        else
+            ChatSender.RunCommand(line);
+    }
+}
