@@ -261,6 +261,12 @@ public sealed class LocalizationData : EngineObject
         saveFailedTitle = "", saveFailedRetry = "", saveFailedLeave = "", saveDamaged = "", saveDamagedUseBackup = "", savedWorldsTitle = "",
         mouseLeft = "", mouseRight = "", mouseMiddle = "", mouseBack = "", mouseForward = "";
 
+    // Playing together
+    public string
+        playerSpeaks = "", chestInUse = "", belongsTo = "", serverRestarting = "", serverStopped = "", joinedElsewhere = "",
+        removedForChanges = "", removedForSlowLoading = "", playerRecordUnreadable = "", worldNotFound = "", worldNotOpen = "", serverFull = "",
+        worldNameTaken = "";
+
     // Errors
     public string
         dialogNeedCurrencyTitle = "", retry = "", quit = "", startFailedDescription = "", fileDamagedDescription = "";

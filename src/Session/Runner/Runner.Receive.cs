@@ -31,7 +31,7 @@ public sealed partial class Runner
             ReceiveUnreliable(new WireReader(packet));
         ProcessInbox();
         if (inbox.Length > MaxInboxBytes && !hasEnded)
-            HandleDisconnect(ShutdownReason.ConnectionTimeout, "The connection is too slow");
+            HandleDisconnect(ShutdownReason.ConnectionTimeout, TooSlowMessage);
     }
 
     void ReceiveUnreliable(WireReader packet)

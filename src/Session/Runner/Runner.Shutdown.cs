@@ -7,6 +7,15 @@ public sealed partial class Runner
     /// <summary>The message of <see cref="IRunnerListener.OnDisconnected"/> when the session ends with its host.</summary>
     public const string HostEndedMessage = "The host ended the session";
 
+    /// <summary>The same, when a dedicated server is stopped.</summary>
+    public const string ServerStoppedMessage = "The server has shut down";
+
+    /// <summary>The same, when the player's identity has joined the session with a second connection.</summary>
+    public const string ReplacedMessage = "You joined this session from another game";
+
+    /// <summary>The same, when the player can't receive the session's data in time.</summary>
+    public const string TooSlowMessage = "The connection is too slow";
+
     static readonly StartResult Interrupted = new(ShutdownReason.Disconnected, "The runner was shut down before it joined");
 
     /// <summary>How long a shutdown waits for outgoing data to be delivered.</summary>

@@ -98,7 +98,7 @@ public sealed partial class SessionServer
         else
         {
             if (previous is not null)
-                Disconnect(previous, ShutdownReason.Disconnected, "You joined this session from another game");
+                Disconnect(previous, ShutdownReason.Disconnected, Runner.ReplacedMessage);
             room.CancelRejoin(client.UserId);
             AcceptJoin(client, room);
         }

@@ -46,6 +46,6 @@ public sealed partial class SessionServer
     void DisconnectSlowClient(ClientConnection client)
     {
         client.Outbox.Clear();
-        Disconnect(client, ShutdownReason.ConnectionTimeout, "The connection is too slow");
+        Disconnect(client, ShutdownReason.ConnectionTimeout, Runner.TooSlowMessage);
     }
 }

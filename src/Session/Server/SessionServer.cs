@@ -121,7 +121,7 @@ public sealed partial class SessionServer : INetEventListener
         for (var deadline = clock.Elapsed.TotalSeconds + 1; clock.Elapsed.TotalSeconds < deadline && !clients.TrueForAll(static v => v.IsFlushed);)
             Step();
         while (clients.Count > 0)
-            Disconnect(clients[^1], migrateHost ? ShutdownReason.HostMigration : ShutdownReason.Disconnected, isEmbedded ? Runner.HostEndedMessage : "The server has shut down");
+            Disconnect(clients[^1], migrateHost ? ShutdownReason.HostMigration : ShutdownReason.Disconnected, isEmbedded ? Runner.HostEndedMessage : Runner.ServerStoppedMessage);
         net.ManualUpdate(1);
         net.Stop();
     }

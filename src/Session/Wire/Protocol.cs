@@ -42,7 +42,9 @@ static class Protocol
     public const int MaxBehaviours = 32;
     public const int MaxFields = 64;
     public const int MaxFieldWords = 255;
-    public const int MaxPlayers = 100;
+
+    /// <summary>A hundred people and a server that hosts their session as one of its players.</summary>
+    public const int MaxPlayers = 101;
 
     /// <summary>Counts the objects that a guest has spawned. Does not apply to the master, which spawns the world's objects.</summary>
     public const int MaxObjectsPerPlayer = 100;

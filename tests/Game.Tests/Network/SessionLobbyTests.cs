@@ -60,6 +60,33 @@ public class SessionLobbyTests : RealGameTest
     }
 
     [Fact]
+    public void The_official_server_is_not_counted_among_its_players_and_its_restart_is_announced()
+    {
+        StartInLobby();
+        var host = StartBareHost(properties: new()
+        {
+            [SessionManager.OfficialServerKey] = true, [SessionManager.WorldNameKey] = SessionManager.WorldNameCustomSurvival,
+        });
+        Drive("click object Play\nwait 0.2\nclick object FindWorlds\nwait-for \"0 / 9\"");
+        Drive($"join {SessionName}\nwait-for scene {SceneUtil.WorldScene}");
+        Begin(() => host.Shutdown());
+        Drive($"wait-for scene {SceneUtil.LobbyScene}\nwait-for \"The server is restarting. You can join again in a minute.\"");
+    }
+
+    [Theory]
+    [InlineData("TooManyChanges", "You changed too many blocks at once, so you were removed from this world.")]
+    [InlineData("The connection is too slow", "Your connection was too slow to go on playing in this world.")]
+    [InlineData("You joined this session from another game", "You have joined this world from another game.")]
+    public void Who_is_disconnected_reads_the_true_reason(string message, string shown)
+    {
+        StartInLobby();
+        var host = StartBareHost();
+        Drive($"join {SessionName}\nwait-for scene {SceneUtil.WorldScene}");
+        host.Kick(Runner.Instances.Single(runner => runner != host).LocalPlayer, message);
+        Drive($"wait-for scene {SceneUtil.LobbyScene}\nwait-for \"{shown}\"");
+    }
+
+    [Fact]
     public void A_guest_that_is_made_master_returns_to_the_lobby()
     {
         StartInLobby();
@@ -173,12 +200,16 @@ public class SessionLobbyTests : RealGameTest
         return SceneObject.FindFirst<DialogView>()!.descriptionText.Value;
     }
 
-    static Runner StartBareHost(string password = "", int maxPlayers = 10)
+    static Runner StartBareHost(string password = "", int maxPlayers = 10, Dictionary<string, object>? properties = null)
     {
         UseMainContext();
         var runner = new SceneObject("Host").Add<Runner>();
         Scenes.MakePersistent(runner.SceneObject);
-        var start = runner.Start(new StartOptions { Mode = StartMode.Host, SessionName = SessionName, Password = password, MaxPlayers = maxPlayers, Server = NetworkSettings.Instance.Server });
+        var start = runner.Start(new StartOptions
+        {
+            Mode = StartMode.Host, SessionName = SessionName, Password = password, MaxPlayers = maxPlayers, Server = NetworkSettings.Instance.Server,
+            Properties = properties ?? [], EndsWithMaster = properties is not null,
+        });
         RunUntil(() => start.IsCompleted);
         Assert.True(start.Result.IsOk, start.Result.Message);
         return runner;

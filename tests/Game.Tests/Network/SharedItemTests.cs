@@ -27,9 +27,11 @@ public class SharedItemTests : GuestTest
         Drive("wait-for drops = 0\nwait-for item-count stone > 0");
 
         // Only one player has a chest open, and the master stores each move at once.
-        host.Drive("set-block ~6 ~ ~ chest\nopen-chest ~6 ~ ~\nclick object BarSlot1\nclick object ChestSlot1\nkey Escape\nexpect chest-open = false");
-        Drive("wait-for block ~6 ~ ~ = chest\nopen-chest ~6 ~ ~\nwait-for chest-open = true\nexpect item-count stone = 5");
-        host.Drive("open-chest ~6 ~ ~\nexpect chest-open = false");
+        host.Drive("set-block ~6 ~ ~ chest\nopen-chest ~6 ~ ~\nclick object BarSlot1\nclick object ChestSlot1");
+        Drive($"wait-for block ~6 ~ ~ = chest\nopen-chest ~6 ~ ~\nwait-for \"{host.Read("nickname")} has this chest open.\"");
+        host.Drive("key Escape\nexpect chest-open = false");
+        Drive("open-chest ~6 ~ ~\nwait-for chest-open = true\nexpect item-count stone = 5");
+        host.Drive($"open-chest ~6 ~ ~\nwait-for \"{Player.Nickname} has this chest open.\"\nexpect chest-open = false");
         NetworkManager.RPC_RecieveChestChange(Runner, ChestInteractEntity.Current!.position, [1, 2, 3]);
         Drive("click object BarSlot1\nclick object ChestSlot1\nwait-for chest ~6 ~ ~ = \"stone 14\"");
 

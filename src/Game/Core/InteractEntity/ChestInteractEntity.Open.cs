@@ -26,6 +26,18 @@ public sealed partial class ChestInteractEntity
             chest.inventory.Changed += chest.Save;
             Show(chest);
         }
+        else
+            ShowInUse(FindUser(pos));
+    }
+
+    /// <summary>Master only: the player who has the chest open, if any.</summary>
+    public static PlayerRef FindUser(Vector3Int pos) => all.FirstOrDefault(entry => entry.Value.position == pos && !entry.Value.isBroken).Key;
+
+    /// <summary>Tells the local player who has the chest open.</summary>
+    internal static void ShowInUse(PlayerRef user)
+    {
+        if (PlayerEntity.GetPlayerByRef(user) is { Nickname: var nickname })
+            PlayerInterface.Notify(texts => string.Format(texts.chestInUse, nickname));
     }
 
     /// <summary>Closes the window of <see cref="Current"/> and frees the chest for other players.</summary>
@@ -44,7 +56,7 @@ public sealed partial class ChestInteractEntity
     /// <summary>Master only: reserves the chest for the player, and turns generated loot into a record. Fails while the player has another one open.</summary>
     public static bool TryOpenForClient(Vector3Int pos, PlayerRef owner)
     {
-        if (BlockUtil.IsOutsideWorld(pos) || BlockProvider.Get(pos) != BlockDataBase.Instance.chest.id || all.ContainsKey(owner) || FindOpenChest(pos) is not null)
+        if (BlockUtil.IsOutsideWorld(pos) || BlockProvider.Get(pos) != BlockDataBase.Instance.chest.id || all.ContainsKey(owner) || !FindUser(pos).IsNone)
             return false;
         var chest = all[owner] = GetInteractEntity(pos);
         if (!WorldEntity.Instance!.chestSaveDictionary.ContainsKey(pos))
@@ -110,7 +122,7 @@ public sealed partial class ChestInteractEntity
         Current = null;
     };
 
-    static ChestInteractEntity? FindOpenChest(Vector3Int pos) => all.Values.FirstOrDefault(chest => chest.position == pos && !chest.isBroken);
+    static ChestInteractEntity? FindOpenChest(Vector3Int pos) => all.GetValueOrDefault(FindUser(pos));
 
     static void Show(ChestInteractEntity chest)
     {

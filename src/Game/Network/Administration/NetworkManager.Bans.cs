@@ -106,6 +106,6 @@ public sealed partial class NetworkManager
         if (peer.IsKicked)
             return;
         peer.IsKicked = true;
-        CoroutineUtil.RunDelayedCoroutine(this, () => Runner?.Kick(player), KickGraceSeconds);
+        CoroutineUtil.RunDelayedCoroutine(this, () => Runner?.Kick(player, nameof(DisconnectReasonManager.ReasonCode.Kicked)), KickGraceSeconds);
     }
 }

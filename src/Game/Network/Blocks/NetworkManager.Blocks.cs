@@ -151,7 +151,7 @@ public sealed partial class NetworkManager
         var (peer, cost) = (GetPeer(sender), bytes + QueuedMessageCost);
         peer.QueuedChangeBytes += cost;
         if (isMaster && peer.QueuedChangeBytes > MaxQueuedChangeBytes && peer.QueuedChangeBytes - cost <= MaxQueuedChangeBytes)
-            Runner?.Kick(sender, "Sent too many block changes");
+            Runner?.Kick(sender, nameof(DisconnectReasonManager.ReasonCode.TooManyChanges));
         worldChanges.Add(() =>
         {
             peer.QueuedChangeBytes -= cost;

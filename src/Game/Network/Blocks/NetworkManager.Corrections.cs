@@ -75,7 +75,7 @@ public sealed partial class NetworkManager
         if (peer.Demolition.Count >= MaxDemolitionAttempts && !peer.IsKicked)
         {
             peer.IsKicked = true;
-            Runner?.Kick(sender, "Destroyed too many blocks");
+            Runner?.Kick(sender, nameof(DisconnectReasonManager.ReasonCode.TooManyChanges));
         }
         return false;
     }

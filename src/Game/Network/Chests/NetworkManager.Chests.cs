@@ -15,7 +15,7 @@ public sealed partial class NetworkManager
     /// <summary>The inverse of <see cref="Ser"/>; null unless there is one word per slot.</summary>
     public static InventorySave[]? Des(ulong[] words) => words.Length == ChestInteractEntity.SlotCount ? Array.ConvertAll(words, InventorySave.FromULong) : null;
 
-    /// <summary>The master does not answer while another player has the chest open.</summary>
+    /// <summary>The master answers with the contents, or with the player who has the chest open.</summary>
     public static void SendChestRequestEvent(Vector3Int position) => RPC_RecieveChestRequest(CurrentRunner, position);
 
     public static void SendChestChangeEvent(ChestInteractEntity chest)
@@ -38,6 +38,9 @@ public sealed partial class NetworkManager
     [RemoteCall(To.Player, From = From.Master, Rate = Rate.Action, ReceiversOnly = true)]
     private static partial void RPC_RecieveChestResponse(Runner? runner, PlayerRef target, Vector3Int position, ulong[] slots);
 
+    [RemoteCall(To.Player, From = From.Master, Rate = Rate.Action, ReceiversOnly = true)]
+    private static partial void RPC_RefuseChest(Runner? runner, PlayerRef target, PlayerRef user);
+
     [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Action, ReceiversOnly = true)]
     internal static partial void RPC_RecieveChestClose(Runner? runner, Vector3Int position, ulong[] slots);
 
@@ -50,11 +53,17 @@ public sealed partial class NetworkManager
 
     static void OnRPC_RecieveChestRequest(Vector3Int position, CallInfo call) => RunInWorldOrder(call, () =>
     {
-        if (IsSenderNear(call, position, MaxChestDistance) && ChestInteractEntity.TryOpenForClient(position, call.Sender))
+        if (!IsSenderNear(call, position, MaxChestDistance))
+            return;
+        if (ChestInteractEntity.TryOpenForClient(position, call.Sender))
             RPC_RecieveChestResponse(call.Runner, call.Sender, position, Ser(WorldEntity.Instance!.chestSaveDictionary.GetValueOrDefault(position)?.inventory));
+        else if (ChestInteractEntity.FindUser(position) is { IsNone: false } user && user != call.Sender)
+            RPC_RefuseChest(call.Runner, call.Sender, user);
     });
 
     static void OnRPC_RecieveChestResponse(Vector3Int position, ulong[] slots) => ChestInteractEntity.OnClientTryOpen(new ChestSave(position, Des(slots)));
+
+    static void OnRPC_RefuseChest(PlayerRef user) => ChestInteractEntity.ShowInUse(user);
 
     static void OnRPC_RecieveChestChange(Vector3Int position, ulong[] slots, CallInfo call) => RunInWorldOrder(call, () =>
     {

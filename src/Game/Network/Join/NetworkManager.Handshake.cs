@@ -79,7 +79,7 @@ public sealed partial class NetworkManager
         {
             // A player who started afresh would overwrite the record with its next save.
             Log.Error($"Error happens! {error}");
-            call.Runner!.Kick(call.Sender, "Your saved player could not be read");
+            call.Runner!.Kick(call.Sender, nameof(DisconnectReasonManager.ReasonCode.UnreadableRecord));
         }
     }
 
@@ -114,7 +114,7 @@ public sealed partial class NetworkManager
     void IRunnerListener.OnJoinRequest(Runner runner, AdmissionRequest request)
     {
         if (_banList.ContainsValue(request.UserId))
-            request.Refuse(LocalizationManager.GetLocalizeData().youBanned);
+            request.Refuse(nameof(DisconnectReasonManager.ReasonCode.Banned));
     }
 
     void BanStatusResponseLPC(PlayerRef target)

@@ -23,7 +23,7 @@ public sealed partial class NetworkManager
             if (peer.AbsentSeconds <= (peer.HasEntered ? MaxAbsentSeconds : MaxLoadingSeconds) || peer.IsKicked)
                 continue;
             peer.IsKicked = true;
-            runner.Kick(player, "Took too long to enter the world");
+            runner.Kick(player, nameof(DisconnectReasonManager.ReasonCode.SlowLoading));
             return;
         }
     }

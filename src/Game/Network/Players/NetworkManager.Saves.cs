@@ -24,9 +24,12 @@ public sealed partial class NetworkManager
     [RemoteCall(To.Player, From = From.Master, Rate = Rate.Rare, ReceiversOnly = true)]
     private static partial void RPC_RecievePlayerSaveExitOriginalRequest(Runner? runner, PlayerRef target);
 
-    static void OnRPC_RecievePlayerSaveOriginalRequest()
+    static void OnRPC_RecievePlayerSaveOriginalRequest(CallInfo call)
     {
-        NetworkCheckServer.IsServerExited = true;
+        if (call.Runner is { Session: var session } && SessionLobby.IsOfficial(session))
+            DisconnectReasonManager.Set(DisconnectReasonManager.ReasonCode.ServerStopped);
+        else
+            NetworkCheckServer.IsServerExited = true;
         SaveAndLeave();
     }
 

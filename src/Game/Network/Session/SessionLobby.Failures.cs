@@ -28,12 +28,17 @@ public static partial class SessionLobby
             ShutdownReason.AuthenticationFailed => (static texts => texts.passwordIncorrectTitle, static texts => texts.passwordIncorrectBody),
             ShutdownReason.ConnectionTimeout => (static texts => texts.serverUnreachableTitle, static texts => texts.serverUnreachableBody),
             ShutdownReason.SessionFull => (static texts => texts.worldFullTitle, static texts => texts.worldFullBody),
+            ShutdownReason.SessionNotFound => (static texts => texts.dialogTitleTryAgain, static texts => texts.worldNotFound),
+            ShutdownReason.SessionClosed => (static texts => texts.dialogTitleTryAgain, static texts => texts.worldNotOpen),
+            ShutdownReason.ServerFull => (static texts => texts.dialogTitleTryAgain, static texts => texts.serverFull),
+            ShutdownReason.SessionExists => (static texts => texts.dialogTitleTryAgain, static texts => texts.worldNameTaken),
+            ShutdownReason.Refused when details == nameof(DisconnectReasonManager.ReasonCode.Banned) => (static texts => texts.warning, static texts => texts.youBanned),
             ShutdownReason.Incompatible => (static texts => texts.otherVersionTitle, texts => texts.otherVersionBody + detailLine),
-            _ => (static texts => texts.dialogTitleTryAgain.WithLineBreaks(),
+            _ => (static texts => texts.dialogTitleTryAgain,
                 texts => $"{texts.dialogTitleTryAgain}\nError reason:{NetworkManager.GetShutdownReasonDescription(reason)}{detailLine}"),
         };
         dialog.descriptionText.RichText = false;
-        dialog.SetTitleText(message.Title);
+        dialog.SetTitleText(texts => message.Title(texts).WithLineBreaks());
         dialog.SetDescriptionText(message.Description);
         dialog.Show();
     }

@@ -63,6 +63,9 @@ public static partial class SessionLobby
     public static bool IsListed(SessionInfo session) =>
         session.IsOpen && session.Properties.GetValueOrDefault(SessionManager.WorldNameKey) is SessionManager.WorldNameCustomSurvival;
 
+    /// <summary>Whether the session's host is the official server, which counts as one of its players.</summary>
+    public static bool IsOfficial(SessionInfo session) => session.Properties.GetValueOrDefault(SessionManager.OfficialServerKey) is true;
+
     public static Dictionary<string, object> GetSessionProperties()
     {
         var properties = new Dictionary<string, object>
@@ -89,8 +92,11 @@ public static partial class SessionLobby
 
         void IRunnerListener.OnSessionList(Runner _, IReadOnlyList<SessionInfo> sessions)
         {
-            found = sessions;
+            found = [.. sessions.Select(CountPeopleOnly)];
             callback([.. searches.SelectMany(static search => search.found).DistinctBy(static session => (session.ServerId, session.Name))]);
         }
+
+        static SessionInfo CountPeopleOnly(SessionInfo session) => IsOfficial(session) && session.PlayerCount > 0
+            ? session with { PlayerCount = session.PlayerCount - 1, MaxPlayers = session.MaxPlayers - 1 } : session;
     }
 }

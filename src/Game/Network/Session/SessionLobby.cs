@@ -31,7 +31,8 @@ public static partial class SessionLobby
         {
             Mode = isShared ? StartMode.JoinOrCreate : SessionManager.WorldOnline ? StartMode.Host : StartMode.Single,
             SessionName = isShared ? null : SessionManager.WorldName,
-            MaxPlayers = SessionManager.PlayerCount,
+            // The official server joins its own session.
+            MaxPlayers = SessionManager.PlayerCount + (ServerScene.IsServerUsed ? 1 : 0),
             Properties = isShared ? GetGlobalWorldSessionProperties() : GetSessionProperties(),
             Password = isShared ? "" : SessionManager.Password,
             IsOpen = false,

@@ -1,3 +1,5 @@
+using Tamberlyn.Session;
+
 namespace Tamberlyn.Game;
 
 /// <summary>Voice chat control. It starts when the player first switches on the microphone or unmutes, and only in online worlds.</summary>
@@ -5,6 +7,9 @@ public sealed partial class NetworkManager
 {
     /// <summary>Mutes every other player's voice.</summary>
     public bool allMuted;
+
+    /// <summary>The players who have spoken while the local one could not hear them. Each is announced once.</summary>
+    readonly HashSet<PlayerRef> announcedSpeakers = [];
 
     VoiceClient? voiceClient;
 
@@ -33,7 +38,7 @@ public sealed partial class NetworkManager
             return false;
         if (hub.IsVoiceConnected)
         {
-            ShowVoiceTip(static texts => texts.tooFrequentRequests);
+            PlayerInterface.Notify(static texts => texts.tooFrequentRequests);
             return false;
         }
         hub.InitVoiceChat();
@@ -73,7 +78,7 @@ public sealed partial class NetworkManager
     {
         if (!IsVoiceConnected && !state)
         {
-            ShowVoiceTip(static texts => texts.tooFrequentRequests);
+            PlayerInterface.Notify(static texts => texts.tooFrequentRequests);
             return;
         }
         if (!IsVoiceConnected)
@@ -88,9 +93,23 @@ public sealed partial class NetworkManager
             return;
         recorder.SetRecording(state);
         var isRecording = IsMicroActive = recorder.IsRecording;
-        ShowVoiceTip(texts => isRecording ? texts.voiceChatEnabled : state ? texts.noMicrophone : texts.voiceChatDisabled);
+        PlayerInterface.Notify(texts => isRecording ? texts.voiceChatEnabled : state ? texts.noMicrophone : texts.voiceChatDisabled);
         UpdateVoiceView();
     }
+
+    /// <summary>Voices also arrive while the voice chat is off, as it is at first.</summary>
+    void IRunnerListener.OnVoice(Runner runner, PlayerRef speaker, ushort sequence, ReadOnlySpan<byte> frame)
+    {
+        if (IsVoiceConnected || announcedSpeakers.Contains(speaker) || PlayerEntity.GetPlayerByRef(speaker) is not { Nickname: var nickname } player
+            || IsPlayerMuted(nickname) || PlayerSocialManager.Existing?.IsBlocked(player) == true)
+            return;
+        announcedSpeakers.Add(speaker);
+        ShowChatLine(string.Format(LocalizationManager.GetLocalizeData().playerSpeaks, nickname, GetVoiceChatControl()));
+    }
+
+    /// <summary>The key that switches the voice chat on, or the caption of its button.</summary>
+    static string GetVoiceChatControl() => Keys.Instance is { touchControls: false, voiceChat: { IsBound: true } key }
+        ? key.DisplayName : $"\"{LocalizationManager.GetLocalizeData().voiceChatButton}\"";
 
     static void SaveVoiceChatSetting(bool isEnabled)
     {
@@ -99,8 +118,6 @@ public sealed partial class NetworkManager
         SettingsManager.EnableVoiceChat = isEnabled;
         SettingsManager.Save();
     }
-
-    static void ShowVoiceTip(TextSource text) => PlayerEntity.Instance?.playerInterface.OrNull()?.ShowToolTip(text(LocalizationManager.GetLocalizeData()));
 
     void UpdateVoiceView()
     {

@@ -116,7 +116,7 @@ sealed partial class Room
             var largest = players.Where(player => player != Master).MaxBy(TransferBytes);
             if (largest is null || largest == sender || TransferBytes(largest) < (sender == Master ? 1 : MinEvictionBytes))
                 return false;
-            server.Disconnect(largest, ShutdownReason.ConnectionTimeout, "The connection is too slow");
+            server.Disconnect(largest, ShutdownReason.ConnectionTimeout, Runner.TooSlowMessage);
         }
         return true;
 

@@ -56,7 +56,7 @@ sealed partial class Room
             }
             if (HasFragmentBacklog(player))
             {
-                server.Disconnect(player, ShutdownReason.ConnectionTimeout, "The connection is too slow");
+                server.Disconnect(player, ShutdownReason.ConnectionTimeout, Runner.TooSlowMessage);
                 continue;
             }
             // Fragments that arrived before their header are picked up here.

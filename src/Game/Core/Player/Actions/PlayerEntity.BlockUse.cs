@@ -61,7 +61,11 @@ public sealed partial class PlayerEntity
     /// <summary>Enters the vehicle, if it is the player's own.</summary>
     public void InteractVehicle(HitInfo hitInfo)
     {
-        if (hitInfo.vehicleCollider?.SceneObject.GetInParents<VehicleEntity>() is not { } vehicle || !IsMyVehicle(vehicle) || stateData.isSwim || IsInVehicle)
+        if (hitInfo.vehicleCollider?.SceneObject.GetInParents<VehicleEntity>() is not { } vehicle || IsInVehicle)
+            return;
+        if (!IsMyVehicle(vehicle))
+            PlayerInterface.Notify(texts => string.Format(texts.belongsTo, vehicle.OwnerName));
+        if (!IsMyVehicle(vehicle) || stateData.isSwim)
             return;
         vehicle.HandleAuthority();
         UseVehicleRpc(vehicle);

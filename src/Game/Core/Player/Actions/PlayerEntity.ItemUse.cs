@@ -80,7 +80,11 @@ public sealed partial class PlayerEntity
 
     void TryTameCreature(ItemFoodData food, SceneObject? target)
     {
-        if (!TryGetCreature(target, out var entity) || !entity.creature.CanBeTamedBy(this) || !entity.creature.CreatureData.CanBeTamedWith(food))
+        if (!TryGetCreature(target, out var entity) || !entity.creature.CreatureData.CanBeTamedWith(food))
+            return;
+        if (entity.creature is { isDead: false, creatureStats: { isTamed: true, masterNick: { Length: > 0 } owner } } && !entity.creature.IsOwnedBy(this))
+            PlayerInterface.Notify(texts => string.Format(texts.belongsTo, owner));
+        if (!entity.creature.CanBeTamedBy(this))
             return;
         TameCreatureLPC(entity);
         AnimateHitWithCd();
