@@ -71,7 +71,7 @@ public static class ElementTextures
     static Bitmap Cloud()
     {
         var billows = Field.Patches("cloud", 2, 3, 1);
-        return Bitmap.From((x, y) => Palette.Snow[2 + billows.Level(x, y, 0.26f, 0.5f, 0.72f)]);
+        return Bitmap.From((x, y) => Palette.Cloud[2 + billows.Level(x, y, 0.26f, 0.5f, 0.72f)]);
     }
 
     static Bitmap Ice()

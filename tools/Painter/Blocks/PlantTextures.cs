@@ -3,25 +3,25 @@ namespace Tamberlyn.Painter;
 /// <summary>Grass, bushes, crops and everything else that grows, on land and under water.</summary>
 public static class PlantTextures
 {
-    static readonly (string Kind, Ramp Ramp)[] Greens =
+    static readonly (string Kind, Ramp Ramp, LeafKind Leaves)[] Greens =
     [
-        ("Green", Palette.Grass), ("GreenLight", Palette.GrassLight), ("GreenDark", Palette.GrassDark),
-        ("Yellow", Palette.GrassYellow), ("YellowLight", Palette.GrassYellowLight), ("YellowDark", Palette.GrassYellowDark),
+        ("Green", Palette.Grass, LeafKind.Broad), ("GreenLight", Palette.GrassLight, LeafKind.Small), ("GreenDark", Palette.GrassDark, LeafKind.Broad),
+        ("Yellow", Palette.GrassYellow, LeafKind.Lobed), ("YellowLight", Palette.GrassYellowLight, LeafKind.Narrow), ("YellowDark", Palette.GrassYellowDark, LeafKind.Broad),
     ];
 
     public static void Paint(TextureSet textures)
     {
-        foreach (var (kind, ramp) in Greens)
+        foreach (var (kind, ramp, leaves) in Greens)
         {
             textures.One("herb" + kind, Tuft("herb" + kind, ramp, 13));
-            textures.One("bush" + kind, new Bitmap().Stem(15, 24, Palette.SpruceBark).Thicket("bush" + kind, ramp, 16, 19, 11.5f, 9.5f, 54));
+            textures.One("bush" + kind, Foliage.Bush("bush" + kind, ramp, leaves));
         }
 
         textures.One("herbDry", Tuft("herbDry", Palette.Dry, 10));
         textures.One("herbDead", Tuft("herbDead", Palette.Dead.Blend(Palette.White, 0.3f), 9));
         textures.One("bushDry", new Bitmap().Twigs("bushDry", Palette.Dry, 5, 9));
         textures.One("bushDead", new Bitmap().Twigs("bushDead", Palette.Dead, 3, 11));
-        textures.One("bushBerries", Dotted(new Bitmap().Stem(15, 24, Palette.SpruceBark).Thicket("berries", Palette.GrassDark, 16, 19, 11.5f, 9.5f, 54), "berries", Palette.Red, 13));
+        textures.One("bushBerries", Dotted(Foliage.Bush("berries", Palette.GrassDark, LeafKind.Broad), "berries", Palette.Red, 13));
         textures.One("bushJuniper", Dotted(Juniper(), "juniper", Ramp.Of("#1c2450 #2c3a7c #4458ac #6c84d0 #a0b4ea"), 9));
         textures.One("bushFern", Fern());
         textures.One("bushReed", Cattail());

@@ -19,24 +19,24 @@ public static class TerrainTextures
         textures.One("gravel", Ground.Pebbles("gravel", 34, Palette.Stone, Palette.Stone, Palette.Limestone.Blend(Palette.Stone, 0.5f), Palette.Granite.Blend(Palette.Stone, 0.5f)));
         textures.One("clay", Ground.Soil("clay", Palette.Clay, 5, 0));
         textures.One("snow", Ground.Snow("snow", Palette.Snow));
-        textures.Three("dirtSnow", Ground.Snow("snow", Palette.Snow), Ground.Overhang("dirtSnow", soil, Palette.Snow, 15, 22), soil);
+        textures.Three("dirtSnow", Ground.Snow("snow", Palette.Snow), Ground.SnowySide("dirtSnow", soil, Palette.Snow), soil);
 
         foreach (var (name, cover) in new[]
         {
             ("dirtGrassGreen", Palette.Grass), ("dirtGrassGreenLight", Palette.GrassLight), ("dirtGrassGreenDark", Palette.GrassDark),
             ("dirtGrassYellow", Palette.GrassYellow), ("dirtGrassYellowLight", Palette.GrassYellowLight), ("dirtGrassYellowDark", Palette.GrassYellowDark),
         })
-            textures.Three(name, Ground.Meadow(name, cover), Ground.Overhang(name, soil, cover), soil);
+            textures.Three(name, Ground.Meadow(name, cover), Ground.GrassySide(name, soil, cover), soil);
     }
 
     static void PaintTrees(TextureSet textures)
     {
-        foreach (var (name, ramp) in new[]
+        foreach (var (name, ramp, leaves) in new[]
         {
-            ("leafGreen", Palette.Grass), ("leafGreenLight", Palette.GrassLight), ("leafGreenDark", Palette.GrassDark),
-            ("leafYellow", Palette.GoldenLeaves), ("leafYellowLight", Palette.GrassYellowLight), ("leafYellowDark", Palette.GrassYellowDark),
+            ("leafGreen", Palette.Grass, LeafKind.Broad), ("leafGreenLight", Palette.GrassLight, LeafKind.Small), ("leafGreenDark", Palette.GrassDark, LeafKind.Needles),
+            ("leafYellow", Palette.GoldenLeaves, LeafKind.Lobed), ("leafYellowLight", Palette.GrassYellowLight, LeafKind.Narrow), ("leafYellowDark", Palette.GrassYellowDark, LeafKind.Broad),
         })
-            textures.One(name, Foliage.Crown(name, ramp));
+            textures.One(name, Foliage.Crown(name, ramp, leaves));
 
         foreach (var (tree, wood, bark, trunk) in new[]
         {

@@ -13,14 +13,17 @@ public static class Ground
 
     static readonly string[] Tufts =
     [
-        "5...\n.4.5\n.34.\n.13.",
-        "..5\n5.4\n43.\n31.",
-        ".5.\n54.\n.35\n.13",
-        "5..5\n.44.\n.31.",
-        "..5\n.4.\n43.\n.1.",
+        "4...\n.4.4\n.34.\n.23.",
+        "..4\n4.4\n43.\n32.",
+        ".4.\n44.\n.34\n.23",
+        "4..4\n.44.\n.32.",
+        "..4\n.4.\n43.\n.2.",
     ];
 
-    static readonly string[] DarkTufts = ["2..2\n.21.\n.2..", ".2\n22\n1.", "2.\n.2\n.1"];
+    /// <summary>How much of the cover's color shows in the soil below it. Pure soil would outline every step of a slope.</summary>
+    const float RootShare = 0.45f;
+
+    static readonly string[] DarkTufts = ["2..2\n.22.\n.2..", ".2\n22\n2.", "2.\n.2\n.2"];
 
     public static Bitmap Soil(string seed, Ramp ramp, int clods = 12, int pebbles = 3)
     {
@@ -58,14 +61,15 @@ public static class Ground
         return image;
     }
 
+    /// <summary>Soft drifts, too faint to show on a plain how often they repeat.</summary>
     public static Bitmap Snow(string seed, Ramp ramp)
     {
         var drifts = Field.Patches(seed, 5, 6);
-        var shades = ramp.Patches(0.7f, 4);
-        var image = Bitmap.From((x, y) => shades[drifts.Level(x, y, 0.24f, 0.66f)]);
+        var shades = ramp.Patches(0.4f);
+        var image = Bitmap.From((x, y) => shades[drifts.Level(x, y, 0.3f, 0.7f)]);
         var random = new SeededRandom(seed);
-        foreach (var (x, y) in Spots.Apart(random, 7, 8))
-            image.Stamp(random.Pick(["5", "2", ".5\n2."]), x, y, ramp);
+        foreach (var (x, y) in Spots.Apart(random, 6, 9))
+            image.Stamp(random.Pick(["5", "4", ".4\n2."]), x, y, ramp);
         return image;
     }
 
@@ -89,43 +93,74 @@ public static class Ground
     public static Bitmap Meadow(string seed, Ramp ramp)
     {
         var patches = Field.Patches(seed, 7, 7);
-        var shades = ramp.Patches(0.62f);
+        var shades = ramp.Patches(0.45f);
         var image = Bitmap.From((x, y) => shades[patches.Level(x, y, 0.3f, 0.9f)]);
         var random = new SeededRandom(seed);
         foreach (var (x, y) in Spots.Apart(random, 16, 6))
             image.Stamp(random.Pick(DarkTufts), x, y, ramp, mirror: random.Chance(0.5f));
+        var faint = ramp.Blend(new Ramp(ramp[3]), 0.35f);
         foreach (var (x, y) in Spots.Apart(random, 17, 6.5f))
-            image.Stamp(random.Pick(Tufts), x, y, ramp, mirror: random.Chance(0.5f));
+            image.Stamp(random.Pick(Tufts), x, y, faint, mirror: random.Chance(0.5f));
         return image;
     }
 
-    /// <summary>The side of a block of ground whose cover hangs over its upper edge in strands. Long ones keep a terraced slope from looking striped.</summary>
-    public static Bitmap Overhang(string seed, Bitmap ground, Ramp cover, int shortest = 14, int longest = 24)
+    /// <summary>
+    /// The side of a block of ground under grass, which covers most of it: every step of a slope shows this side, and much bare soil would
+    /// stripe the hills.
+    /// </summary>
+    public static Bitmap GrassySide(string seed, Bitmap soil, Ramp grass)
     {
-        var image = ground.Copy();
-        var random = new SeededRandom(seed + "hang");
+        var random = new SeededRandom(seed + "side");
+        var patches = Field.Patches(seed + "side", 7, 4);
+        var shades = grass.Patches(0.45f);
+        var hem = Hem(random, 27.5f, 1.5f);
+        var image = soil.Map(pixel => pixel.Towards(grass[1], RootShare));
         for (var x = 0; x < image.Width;)
         {
-            var strand = Math.Min(random.Between(1, 3), image.Width - x);
-            var length = random.Between(shortest, longest);
-            var tone = random.Between(0, 1);
-            for (var i = 0; i < strand; i++, x++)
+            var blade = Math.Min(random.Between(2, 3), image.Width - x);
+            var length = (int)hem(x) + random.Between(-2, 1);
+            for (var i = 0; i < blade; i++, x++)
             {
-                var end = length - (strand == 3 && i != 1 ? random.Between(1, 2) : 0);
+                var end = Math.Min(length - (blade == 3 && i != 1 ? 2 : i == 0 ? 1 : 0), 31);
                 for (var y = 0; y < end; y++)
-                {
-                    var shade = y < 2 ? 4 : y < end - 6 ? 3 : y < end - 1 ? 2 : 1;
-                    if (i == 0 && y > 1 && y < length / 2) shade++;
-                    image[x, y] = cover[shade - (y > 2 ? tone : 0)];
-                }
-
-                image[x, end] = image[x, end].Scaled(0.72f);
-                image[x, end + 1] = image[x, end + 1].Scaled(0.86f);
+                    image[x, y] = y < end - 4 ? shades[patches.Level(x, y, 0.4f, 0.88f)] : grass[y < end - 1 ? 2 : 1];
+                Shade(image, x, end);
             }
         }
 
-        for (var x = 0; x < image.Width; x++)
-            if (random.Chance(0.4f)) image[x, 0] = cover[5];
+        foreach (var (x, y) in Spots.Apart(random, 18, 5.5f))
+            if (y is > 1 and < 19) image.Stamp(random.Pick(["4\n4\n3", "2\n2", "2\n2\n2", "4\n3"]), x, y, grass);
         return image;
+    }
+
+    /// <summary>The side of a block of ground under a thick, rounded layer of snow.</summary>
+    public static Bitmap SnowySide(string seed, Bitmap soil, Ramp snow)
+    {
+        var hem = Hem(new SeededRandom(seed + "side"), 27.5f, 2);
+        var image = soil.Map(pixel => pixel.Towards(snow[1], RootShare));
+        var face = Snow(seed + "side", snow);
+        for (var x = 0; x < image.Width; x++)
+        {
+            var end = (int)hem(x);
+            for (var y = 0; y < end; y++)
+                image[x, y] = y == 0 ? snow[4] : y < end - 4 ? face[x, y] : snow[y < end - 2 ? 2 : 1];
+            Shade(image, x, end);
+        }
+
+        return image;
+    }
+
+    /// <summary>A wavy lower edge that continues on the next block.</summary>
+    static Func<int, float> Hem(SeededRandom random, float middle, float swing)
+    {
+        float a = random.Unit() * MathF.Tau, b = random.Unit() * MathF.Tau, c = random.Unit() * MathF.Tau;
+        return x => middle + swing * (0.45f * MathF.Sin(x * MathF.Tau / 32 + a) + 0.35f * MathF.Sin(x * MathF.Tau / 16 + b) + 0.3f * MathF.Sin(x * MathF.Tau / 32 * 5 + c));
+    }
+
+    /// <summary>The shadow of what hangs over the soil.</summary>
+    static void Shade(Bitmap image, int x, int top)
+    {
+        if (top < image.Height) image[x, top] = image[x, top].Scaled(0.72f);
+        if (top + 1 < image.Height) image[x, top + 1] = image[x, top + 1].Scaled(0.86f);
     }
 }

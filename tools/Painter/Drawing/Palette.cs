@@ -14,19 +14,21 @@ public static class Palette
     public static readonly Ramp Andesite = Ramp.Of("#3f4c50 #55656a #6b7c7f #7c8d8e #90a09f #a9b6b3");
     public static readonly Ramp Bedrock = Ramp.Of("#15141f #24232f #363541 #494853 #5f5e67 #7b7a80");
     public static readonly Ramp Clay = Ramp.Of("#7d5c55 #9c7a6f #b59488 #c4a598 #d1b6a9 #e2cdc2");
-    public static readonly Ramp Snow = Ramp.Of("#8fa6cc #b4c7e2 #d0deef #e2ecf6 #f0f6fb #ffffff");
+    /// <summary>Bluer than it looks: sunlight is warm and would turn white into cream.</summary>
+    public static readonly Ramp Snow = Ramp.Of("#7d98c6 #9db5da #bfd1ec #d6e4f9 #e2edfc #f2f8ff");
+    public static readonly Ramp Cloud = Ramp.Of("#8fa6cc #b4c7e2 #d0deef #e2ecf6 #f0f6fb #ffffff");
     public static readonly Ramp Ice = Ramp.Of("#5f92c4 #7db0d9 #98c8e7 #aed8ef #c8e8f6 #eefaff");
     public static readonly Ramp Water = Ramp.Of("#1f4f8f #2a67a9 #357dbd #4492cc #62add9 #9fd6ec");
     public static readonly Ramp Lava = Ramp.Of("#5e1a1c #99281c #d1451c #ef7223 #fba53a #ffe27a");
     public static readonly Ramp Flame = Ramp.Of("#a32a1e #d94f1e #f47f24 #fcae38 #ffd95e #fff6c0");
 
     public static readonly Ramp Grass = Ramp.Of("#2c5b3a #3c763c #4f9141 #63a548 #7cb951 #a0cf62");
-    public static readonly Ramp GrassLight = Ramp.Of("#4a7434 #5f9038 #7aac3f #92be48 #abcf55 #cce375");
+    public static readonly Ramp GrassLight = Ramp.Of("#46703a #5a883e #729f45 #88b34f #a0c55d #c2da7c");
     public static readonly Ramp GrassDark = Ramp.Of("#1b3f38 #26563f #336c45 #41804b #549354 #74ab62");
     public static readonly Ramp GrassYellow = Ramp.Of("#755d2e #947938 #b09545 #c6ac55 #d7c06b #e9d893");
     public static readonly Ramp GrassYellowLight = Ramp.Of("#8f763e #af954c #cbb05c #dcc36f #e8d488 #f3e3ab");
     public static readonly Ramp GrassYellowDark = Ramp.Of("#5f3a22 #7d4e26 #9b672c #b27d34 #c59443 #dab063");
-    public static readonly Ramp GoldenLeaves = Ramp.Of("#7a5a28 #9b782c #b99535 #cfac40 #dfc056 #efd77e");
+    public static readonly Ramp GoldenLeaves = Ramp.Of("#8a6630 #a68138 #bb963f #cca94a #dabb5e #ead080");
     public static readonly Ramp Dry = Ramp.Of("#6b5138 #8b6d47 #a88a59 #bfa26d #d2b884 #e6d2a4");
     public static readonly Ramp Dead = Ramp.Of("#3e3034 #574543 #715b52 #8a7264 #a38b79 #bfaa96");
     public static readonly Ramp Moss = Ramp.Of("#33502f #46683a #5b8044 #6f954d #89aa5a #a9c273");

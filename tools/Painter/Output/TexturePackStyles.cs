@@ -10,7 +10,7 @@ public static class TexturePackStyles
     [
         (PastelStyle.Name, (_, texture) => PastelStyle.Restyle(texture)),
         ("Autumn", (name, texture) => Recolor(texture, color => IsFoliage(name, color)
-            ? IsLeaves(name) ? new Lch(color.Lightness + 0.07, color.Chroma * 1.1 + 0.03, 28 + name.Sum(letter => letter) % 4 * 14) : new Lch(color.Lightness + 0.03, color.Chroma * 0.7, 92)
+            ? IsLeaves(name) ? new Lch(color.Lightness + 0.07, color.Chroma * 1.1 + 0.03, 28 + LeavesOf(name).Sum(letter => letter) % 4 * 14) : new Lch(color.Lightness + 0.03, color.Chroma * 0.7, 92)
             : color with { Hue = Lch.Turn(color.Hue, 55, 8) })),
         ("Frost", (name, texture) => Recolor(texture, color => IsFoliage(name, color)
             ? IsLeaves(name) ? new Lch(0.42 + color.Lightness * 0.75, 0.045, 215) : new Lch(0.76 + color.Lightness * 0.3, 0.018, 240)
@@ -28,10 +28,13 @@ public static class TexturePackStyles
     /// <summary>The first words of the names of blocks that keep their color when the meadows change theirs: a recolored emerald would pass for gold.</summary>
     static readonly string[] Minerals = ["ore", "block", "brick", "glass", "Galacxy"];
 
-    static bool IsFoliage(string name, Lch color) => name.StartsWith("leaf", StringComparison.Ordinal)
+    static bool IsFoliage(string name, Lch color) => LeavesOf(name).StartsWith("leaf", StringComparison.Ordinal)
         || color is { Hue: > 105 and < 185, Chroma: > 0.03 } && !Array.Exists(Minerals, mineral => name.StartsWith(mineral, StringComparison.Ordinal));
 
-    static bool IsLeaves(string name) => name.Contains("leaf", StringComparison.Ordinal) || name.Contains("Leaves", StringComparison.Ordinal);
+    static bool IsLeaves(string name) => LeavesOf(name).Contains("leaf", StringComparison.Ordinal) || name.Contains("Leaves", StringComparison.Ordinal);
+
+    /// <summary>Large bushes consist of leaves and of loose twigs around them, which have to match.</summary>
+    static string LeavesOf(string name) => name.StartsWith("bushGreen", StringComparison.Ordinal) || name.StartsWith("bushYellow", StringComparison.Ordinal) ? "leaf" + name["bush".Length..] : name;
 
     static Bitmap Recolor(Bitmap texture, Func<Lch, Lch> filter) => texture.Map(pixel => Rgba.From(filter(Lch.From(pixel.ToColor())).ToColor()) with { A = pixel.A });
 

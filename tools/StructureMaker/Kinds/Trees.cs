@@ -36,8 +36,8 @@ static class Trees
         ("dwarfBirch", 3, (tree, number) => Gnarled(tree, "woodBirch", "leafYellowDark", 1 + number / 2)),
         ("deadTree", 4, (tree, number) => Bare(tree, "woodSpruce", 3 + number)),
         ("charredTree", 4, (tree, number) => Bare(tree, "woodDarkOak", 4 + number * 2)),
-        ("bush", 4, (tree, number) => tree.Ball(0, 0.3f, 0, 1.3f + number * 0.25f, 1.2f + number * 0.1f, number % 2 == 0 ? "leafGreen" : "leafGreenDark", 0.35)),
-        ("jungleBush", 3, (tree, number) => tree.Ball(0, 0.6f, 0, 1.8f + number * 0.4f, 1.6f, "leafGreenDark", 0.4)),
+        ("bush", 4, (tree, number) => Bush(tree, (number + 1) / 2, number % 2 == 0 ? "Green" : "GreenDark")),
+        ("jungleBush", 3, (tree, number) => Bush(tree, 2 + number, "GreenDark")),
     ];
 
     static void Trunk(Model tree, int height, string wood)
@@ -185,6 +185,31 @@ static class Trees
             if (block.StartsWith("leaf", StringComparison.Ordinal) && tree[x, y - 1, z] is null && tree.Random.Next(14) == 0)
                 for (var (down, length) = (1, tree.Draw(2, 6)); down <= length && y - down > 1; down++)
                     tree.Add(x, y - down, z, "leafGreen");
+    }
+
+    /// <summary>Loose twigs around and on top of a few cubes of leaves, so that the outline isn't that of a box.</summary>
+    static void Bush(Model tree, int size, string color)
+    {
+        (int X, int Z)[] sides = [(1, 0), (-1, 0), (0, 1), (0, -1)];
+        (int X, int Z)[] around = [.. sides, (1, 1), (1, -1), (-1, 1), (-1, -1)];
+        List<(int X, int Z)> core = [(0, 0)];
+        while (core.Count < size)
+        {
+            var (from, side) = (tree.Pick([.. core]), tree.Pick(sides));
+            if ((from.X + side.X, from.Z + side.Z) is var next && !core.Contains(next))
+                core.Add(next);
+        }
+        foreach (var (i, (x, z)) in core.Index())
+        {
+            var height = i < size / 3 ? 2 : 1;
+            // The ground may fall away beside the bush.
+            tree.Fill(x, -1, z, x, height - 1, z, "leaf" + color);
+            tree.Add(x, height, z, "bush" + color);
+        }
+        foreach (var (x, z) in core)
+            foreach (var (dx, dz) in around)
+                if (tree.Random.NextDouble() < (dx * dz == 0 ? 0.9 : 0.4))
+                    tree.Add(x + dx, 0, z + dz, "bush" + color);
     }
 
     /// <summary>Twisted wood with little green: a tree that knows thirst.</summary>
