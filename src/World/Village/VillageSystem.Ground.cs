@@ -14,6 +14,8 @@ public sealed partial class VillageSystem
             FixHeightHouses(village, data);
             return;
         }
+        if (village.structures.Count > 0)
+            LevelSite(village.structures, GetSiteLevel(village, data), VillageSlopeWidth);
         SmoothSurfaceAroundVillage(village, data);
         foreach (var house in village.structures)
             SmoothSurfaceAroundHouse(village, house, data);

@@ -12,11 +12,14 @@ public sealed partial class VillageSystem
     /// <summary>Vertical clearance reserved for a house: below it, and in total.</summary>
     const int ClearanceBelow = 16, TotalClearance = 32;
 
-    void GenerateHouses(Village village, VillageData data)
+    /// <summary>Returns how many houses were planned, including those that found no room.</summary>
+    int GenerateHouses(Village village, VillageData data)
     {
+        var planned = 0;
         foreach (var kind in data.structures)
         {
             var count = kind.minMax.X + random.Next(kind.minMax.Y - kind.minMax.X + 1);
+            planned += count;
             for (; count > 0; count--)
             {
                 var house = new VillageStructure(kind.structure!);
@@ -26,6 +29,7 @@ public sealed partial class VillageSystem
                     TryAddStructureOutsideVillage(village, house, data);
             }
         }
+        return planned;
     }
 
     bool TryAddStructureInsideVillage(Village village, VillageStructure house, VillageData data)
@@ -99,20 +103,29 @@ public sealed partial class VillageSystem
         var box = house.occupiedTerritory;
         return village.occupiedTerritory.Contains(box)
             && villages.Count(other => other.occupiedTerritory.IsIntersects(box)) == 1
-            && !IsIntersectsAnyHouse(box)
+            && !IsAboveOrBelowAnyHouse(box)
             && IsOnLand(house)
-            && (!data.isPreventGenerationOutOfWorld || worldTerritory.Contains(box));
+            && (!data.isPreventGenerationOutOfWorld || worldTerritory.Contains(box))
+            && HasFreeSurroundings(village, house);
     }
 
     bool FitsOutside(Village village, VillageStructure house, VillageData data)
     {
         var box = house.occupiedTerritory;
         return !villages.Exists(other => other != village && other.occupiedTerritory.IsIntersects(box))
-            && !IsIntersectsAnyHouse(box)
+            && !IsAboveOrBelowAnyHouse(box)
             && (village.structures.Count == 0 || village.structures.Min(other => DistanceBetween(other.occupiedTerritory, box)) <= data.maxOutsideHouseDistance)
             && (data.maximumVillageSize == Vector3Int.Zero || IsWithin(village.occupiedTerritory.Union(box).fullSize, data.maximumVillageSize))
             && IsOnLand(house)
-            && (!data.isPreventGenerationOutOfWorld || worldTerritory.Contains(box));
+            && (!data.isPreventGenerationOutOfWorld || worldTerritory.Contains(box))
+            && HasFreeSurroundings(village, house);
+    }
+
+    /// <summary>Houses that stand apart on a steep slope would overlap once the village is levelled.</summary>
+    bool IsAboveOrBelowAnyHouse(BoxShapeStruct box)
+    {
+        box.AddSizeRelativeCenter(0, 2 * WorldConstants.WorldBlockSizeY, 0);
+        return IsIntersectsAnyHouse(box);
     }
 
     public bool IsIntersectsAnyHouse(BoxShapeStruct box)

@@ -15,6 +15,9 @@ public sealed partial class VillageSystem
     /// <summary>How far around a portal the land has to be dry and nearly level.</summary>
     const int PortalClearing = 6, MaxPortalSlope = 4;
 
+    /// <summary>Width of the slope between a portal's level ground and the terrain, in blocks.</summary>
+    const int PortalSlopeWidth = 12;
+
     const int MaxIsletDepth = 16;
 
     /// <summary>The middle of the sea is left to ready-made worlds, whose island may stand there.</summary>
@@ -70,8 +73,7 @@ public sealed partial class VillageSystem
             if (villages.Exists(village => village.occupiedTerritory.IsIntersects(surroundings)))
                 continue;
             portals.Add(portal);
-            BlendHeights(portal.Corner, structure.SizeXYZ, PortalClearing, (columnX, columnZ, weight) =>
-                (int)MathF.Round(weight * level + (1 - weight) * PerlinNoise.GetHeightMap(columnX, columnZ)));
+            LevelSite([portal], level, PortalSlopeWidth, isIslet);
             TryAddHouseToVillageChunks(portal);
             return true;
         }

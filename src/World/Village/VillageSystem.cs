@@ -10,6 +10,9 @@ public sealed partial class VillageSystem
 {
     const int _villageInsideTerritoryAttempts = 100;
 
+    /// <summary>A village is given up if there is room for fewer than this share of its houses.</summary>
+    const float MinHouseShare = 0.3f;
+
     readonly int seed;
     readonly SeededRandom random;
     readonly int waterLevel = PerlinNoise.WaterLevel;
@@ -62,7 +65,12 @@ public sealed partial class VillageSystem
             var village = new Village(new Vector3Int(-1, GetSurface(-1, -1), -1), size);
             if (!TryAddVillageInsideTerritory(village, data))
                 continue;
-            GenerateHouses(village, data);
+            var planned = GenerateHouses(village, data);
+            if (village.structures.Count < planned * MinHouseShare)
+            {
+                villages.Remove(village);
+                continue;
+            }
             if (data.isFlatVillageTerritory)
                 FlattenTerrain(village, data);
             foreach (var house in village.structures)
@@ -72,23 +80,27 @@ public sealed partial class VillageSystem
         }
     }
 
-    /// <summary>Tries random positions until the village fits.</summary>
+    /// <summary>Tries random positions until one needs no earthwork, and takes the one that needs the least.</summary>
     bool TryAddVillageInsideTerritory(Village village, VillageData data)
     {
+        var (bestCorner, bestCost) = (default(Vector3Int), int.MaxValue);
         for (var attempt = 0; attempt < _villageInsideTerritoryAttempts; attempt++)
         {
-            if (IsValidVillagePosition(village, data))
-            {
-                villages.Add(village);
-                return true;
-            }
+            if (IsValidVillagePosition(village, data) && GetSiteCost(village, data) is var cost && cost < bestCost)
+                (bestCorner, bestCost) = (village.cornerBlock, cost);
+            if (bestCost == 0)
+                break;
             var size = village.occupiedTerritory.fullSize;
             var (marginX, marginZ) = ((int)MathF.Floor(size.X / 2 + 0.5f), (int)MathF.Floor(size.Z / 2 + 0.5f));
             var x = marginX + random.Next(WorldConstants.WorldBlockSizeX - 2 * marginX + 1);
             var z = marginZ + random.Next(WorldConstants.WorldBlockSizeZ - 2 * marginZ + 1);
             village.MoveTo(new Vector3Int(x, GetSurface(x, z), z));
         }
-        return false;
+        if (bestCost == int.MaxValue)
+            return false;
+        village.MoveTo(bestCorner);
+        villages.Add(village);
+        return true;
     }
 
     bool IsValidVillagePosition(Village village, VillageData data)

@@ -71,7 +71,7 @@ public sealed class VillageLifeTests : RealGameTest
         var home = PlayerCell;
         var count = CountPeaceful(VillageSystemStandard.Instance!.villageSystem.villages[0]);
         RunUntil(() => CountVillagers() == count, () => $"{CountVillagers()} of {count} villagers are active");
-        Drive($"teleport {home.X + 112} 90 {home.Z}");
+        Drive($"teleport {home.X + (home.X < WorldConstants.WorldBlockSizeX / 2 ? 112 : -112)} 90 {home.Z}");
         LeaveWorld();
         EnterWorld("name=Village");
         RunUntil(() => ChunkProvider.SafeGet(home.X, home.Y, home.Z)!.isSpawned);
@@ -87,8 +87,9 @@ public sealed class VillageLifeTests : RealGameTest
         foreach (var options in (string[])["seed=1 size=small biome=Taiga animals=false name=Camp", "name=Camp"])
         {
             EnterWorld(options);
+            var camp = ChunkProvider.Chunks!.OfType<Chunk>().SelectMany(StructureBuilder.GetPlacedStructures).First(static placed => placed.Data.Name == "trapperCamp").Anchor;
             // The trader wanders, also while the world is left.
-            Drive("teleport 205 100 247\nwait-for villager-distance armorsTraderIdle < 40\nwait 3");
+            Drive($"teleport {camp.X} 100 {camp.Z}\nwait-for villager-distance armorsTraderIdle < 40\nwait 3");
             Assert.Single(CharacterSystem.AllActiveCharacters, static villager => villager.data.Name == "armorsTraderIdle");
             LeaveWorld();
         }

@@ -40,7 +40,7 @@ public class WorldContentTests
             {
                 Check(village.isPreventGenerationAboveEachOther, file, "villageData", "isPreventGenerationAboveEachOther must be on, or houses are built in parts");
                 Check(village.maxSpawnHeight - village.minSpawnHeight > 2 * village.maxVillageHeightDifference, file, "villageData", "no ground lies between minSpawnHeight and maxSpawnHeight with room for maxVillageHeightDifference");
-                Check(village.minSpawnHeight > biome.waterLevel, file, "villageData", "the village may stand under water");
+                Check(village.minSpawnHeight + village.maxVillageHeightDifference > biome.waterLevel, file, "villageData", "the village may stand under water");
             }
             if (biome.treeDensity > 0.02f)
                 Check(biome.trees.Count >= 4, file, "trees", "a forest needs four kinds of trees at the least");

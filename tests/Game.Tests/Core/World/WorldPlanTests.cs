@@ -23,6 +23,42 @@ public class WorldPlanTests : GameTest
         Assert.True(lowered > 100, $"Only {lowered} columns of land became river");
     }
 
+    /// <summary>A stub beside a lake would not lead anywhere. Where hills are in the way, a river may end.</summary>
+    [Fact]
+    public void Most_rivers_cross_the_land_and_join_lakes()
+    {
+        const int Worlds = 12;
+        var lengths = Enumerable.Range(1, Worlds).Select(static seed =>
+        {
+            using var world = new GeneratedWorld(WorldBiome.Steppe, seed);
+            WorldEntity.Instance!.ApplyWorldProperties();
+            return MeasureLongestWater();
+        }).ToArray();
+        Assert.True(lengths.Count(static length => length > WorldConstants.WorldBlockSizeX * 3 / 4) >= Worlds * 2 / 3, string.Join(' ', lengths));
+    }
+
+    [Theory, InlineData(WorldBiome.Steppe, 31), InlineData(WorldBiome.MixedForest, 21), InlineData(WorldBiome.Taiga, 11), InlineData(WorldBiome.Jungle, 12), InlineData(WorldBiome.Ocean, 21)]
+    public void A_village_stands_on_level_ground_and_leaves_rivers_and_lakes_open(WorldBiome biome, int seed)
+    {
+        const int Street = 4;
+        using var world = new GeneratedWorld(biome, seed);
+        var villages = VillageSystemStandard.Instance!.villageSystem.villages;
+        Assert.NotEmpty(villages);
+        var settled = PerlinNoise.noiseBuffer!;
+        WorldEntity.Instance!.ApplyWorldProperties();
+        var natural = PerlinNoise.noiseBuffer!;
+        foreach (var village in villages)
+        {
+            var columns = village.structures.SelectMany(static house =>
+                from x in Enumerable.Range(house.Corner.X - Street, house._data.sizeX + 2 * Street)
+                from z in Enumerable.Range(house.Corner.Z - Street, house._data.sizeZ + 2 * Street)
+                where !BlockUtil.IsOutsideWorld(x, z)
+                select x * WorldConstants.WorldBlockSizeZ + z).ToArray();
+            Assert.Single(columns.Select(column => settled[column]).Distinct());
+            Assert.All(columns, column => Assert.True(natural[column] >= PerlinNoise.WaterLevel, "A river or lake was filled"));
+        }
+    }
+
     [Fact]
     public void Houses_do_not_overlap_and_are_built_completely()
     {
@@ -73,8 +109,10 @@ public class WorldPlanTests : GameTest
     {
         using var world = new GeneratedWorld(WorldBiome.MixedForest, 7);
         var system = VillageSystemStandard.Instance!.villageSystem;
-        var chunk = ChunkProvider.Chunks!.First(chunk => system.GetVillageChunk(chunk!.id) is { houses.Count: > 0, characters.Count: > 0 })!;
-        var expected = system.GetVillageChunk(chunk.id)!.characters.Count(static planned => !planned.data.IsHostile);
+        // Robbers are left out near the start position.
+        var chunk = ChunkProvider.Chunks!.First(chunk => system.GetVillageChunk(chunk!.id) is { houses.Count: > 0, characters.Count: > 0 } plan
+            && !plan.characters.Exists(static planned => planned.data.IsHostile))!;
+        var expected = system.GetVillageChunk(chunk.id)!.characters.Count;
         GeneratedWorld.Generate([chunk], isNear: false);
 
         VillageSystemStandard.SpawnCharacters(chunk);
@@ -116,6 +154,27 @@ public class WorldPlanTests : GameTest
         Assert.All(Enumerable.Range(0, 6), step => Assert.False(IsSolid(Vector3Int.CellOf(feet + Vector3Int.Up + look * step))));
 
         static bool IsSolid(Vector3Int cell) => BlockProvider.GetData(cell.X, cell.Y, cell.Z) is { passability: BlockPassability.NotPassable };
+    }
+
+    /// <summary>Length or width of the largest connected water, in blocks.</summary>
+    static int MeasureLongestWater()
+    {
+        var (longest, seen) = (0, new HashSet<(int X, int Z)>());
+        for (var x = 0; x < WorldConstants.WorldBlockSizeX; x++)
+            for (var z = 0; z < WorldConstants.WorldBlockSizeZ; z++)
+            {
+                var (water, open) = (new List<(int X, int Z)>(), new Queue<(int X, int Z)>([(x, z)]));
+                while (open.TryDequeue(out var column))
+                    if (!BlockUtil.IsOutsideWorld(column.X, column.Z) && VillageSystem.GetSurface(column.X, column.Z) < PerlinNoise.WaterLevel && seen.Add(column))
+                    {
+                        water.Add(column);
+                        foreach (var side in FaceUtil.SideOffsets)
+                            open.Enqueue((column.X + side.X, column.Z + side.Z));
+                    }
+                if (water.Count > 0)
+                    longest = Math.Max(longest, Math.Max(water.Max(static column => column.X) - water.Min(static column => column.X), water.Max(static column => column.Z) - water.Min(static column => column.Z)) + 1);
+            }
+        return longest;
     }
 
     static bool IsLevel(VillageStructure house) =>
