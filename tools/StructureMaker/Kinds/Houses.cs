@@ -32,6 +32,27 @@ static class Houses
         return model;
     }
 
+    /// <summary>In the middle of each storey: a table with chairs under a hanging lantern. A rug lies on the ground floor only, for the other floors are also ceilings.</summary>
+    public static void PutLivingRooms(Model model, HouseStyle style, int width, int depth, int storeys)
+    {
+        var (border, middle) = model.Pick(("blockRed", "blockYellow"), ("blockSage", "blockWhite"), ("blockBrown", "blockYellow"));
+        var (ground, center) = (style.OnPosts ? 2 : 0, (depth - 1) / 2);
+        model.Fill(3, ground - 1, 2, width - 4, ground - 1, depth - 3, border);
+        model.Fill(4, ground - 1, 3, width - 5, ground - 1, depth - 4, middle);
+        for (var storey = 0; storey < storeys; storey++)
+        {
+            var y = ground + storey * 4;
+            for (var x = 4; x <= width - 5; x++)
+            {
+                model[x, y, center] = "Table";
+                model[x, y, center + 1] = "chair south";
+                if (depth > 7)
+                    model[x, y, center - 1] = "chair north";
+            }
+            model[width / 2, y + 2, center] = style.Lamp;
+        }
+    }
+
     static void PutWalls(Model model, HouseStyle style, string board, int width, int depth, int y, bool isGround)
     {
         model.Fill(0, y, 0, width - 1, y + 3, depth - 1, board);

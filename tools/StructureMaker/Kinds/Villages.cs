@@ -23,7 +23,7 @@ static class Villages
 
     static Model Cottage(HouseStyle style, int wall) => WithChest(Houses.Build(style, $"{style.Name}Cottage{wall}", 7, 6, 1, wall, "closet", "chest"));
 
-    static Model LongHouse(HouseStyle style) => WithChest(Houses.Build(style, style.Name + "LongHouse", 9, 7, 1, 1, "closet", "chest", "barrel", "barrel"));
+    static Model LongHouse(HouseStyle style) => LargeHouse(style, "LongHouse", 9, 7, 1, 1, "closet", "chest", "barrel", "barrel");
 
     static Model Smithy(HouseStyle style) => Houses.Build(style, style.Name + "Smithy", 7, 7, 1, 2, "anvil", "furnace", "grinder");
 
@@ -31,9 +31,16 @@ static class Villages
 
     static Model TallHouse(HouseStyle style, int wall) => WithChest(Houses.Build(style, $"{style.Name}TallHouse{wall}", 7, 7, 2, wall, "closet", "barrel"));
 
-    static Model Library(HouseStyle style) => WithChest(Houses.Build(style, style.Name + "Library", 9, 7, 2, 2, "bookshelf", "bookshelf", "enchantmentTable", "bookshelf"));
+    static Model Library(HouseStyle style) => LargeHouse(style, "Library", 9, 7, 2, 2, "bookshelf", "bookshelf", "enchantmentTable", "bookshelf");
 
-    static Model Manor(HouseStyle style) => WithChest(Houses.Build(style, style.Name + "Manor", 11, 9, 2, 0, "closet", "bookshelf", "chest", "alchemyTable", "workbench"));
+    static Model Manor(HouseStyle style) => LargeHouse(style, "Manor", 11, 9, 2, 0, "closet", "bookshelf", "chest", "alchemyTable", "workbench");
+
+    static Model LargeHouse(HouseStyle style, string name, int width, int depth, int storeys, int wall, params ReadOnlySpan<string> things)
+    {
+        var model = Houses.Build(style, style.Name + name, width, depth, storeys, wall, things);
+        Houses.PutLivingRooms(model, style, width, depth, storeys);
+        return WithChest(model);
+    }
 
     static Model WithChest(Model house)
     {
@@ -148,7 +155,11 @@ static class Villages
     static Model Barn(HouseStyle style)
     {
         var model = Houses.Build(style, style.Name + "Barn", 11, 8, 1, 1, "hayNormal", "hayNormal", "hayNormal", "barrel");
-        model.Fill(7, 0, 2, 9, 1, 4, "hayNormal");
+        var y = style.OnPosts ? 2 : 0;
+        model.Fill(7, y, 2, 9, y + 1, 4, "hayNormal");
+        foreach (var (x, z) in new[] { (6, 2), (6, 3), (5, 3), (6, 4), (7, 5), (4, 5), (3, 5), (2, 3) })
+            model[x, y - 1, z] = "hayNormal";
+        model[3, y + 2, 3] = model[7, y + 2, 5] = style.Lamp;
         // A pen in front of it.
         for (var x = 0; x <= 10; x++)
             for (var z = -8; z <= -3; z++)

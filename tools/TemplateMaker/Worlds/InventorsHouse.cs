@@ -45,13 +45,17 @@ static class InventorsHouse
                     model.Fill(x, Eaves + 1, z, x, y, z, "brickRed");
             model.Fill(x, y, -1, x, y, Depth + 1, x % 2 == 0 ? "brickSage" : "brickSage half");
         }
+        // Skylights in the ridge and in both slopes, so that it is light inside by day.
+        foreach (var (x, width, y) in ((int, int, int)[])[(-7, 2, Eaves + 4), (-1, 3, Eaves + 7), (6, 2, Eaves + 4)])
+            for (var z = 3; z <= 15; z += 5)
+                model.Fill(x, y, z, x + width - 1, y, z + 3, "glassWhite");
         // A cogwheel as the house sign.
         foreach (var (x, y, distance) in Circle(0, 0, 3.2f).Where(static cell => cell.Distance < 2.3f || cell.X * cell.Z == 0 || Math.Abs(cell.X) == Math.Abs(cell.Z)))
             model[x, Eaves + 2 + y, -1] = distance < 1.2f ? "blockGlowYellow" : "blockGold";
         model.Cylinder(9, Eaves + 2, Depth - 3, 1.5f, Eaves + 11, "brickBrown");
         for (var z = 4; z < Depth; z += 7)
             model.Fill(-Half + 1, Eaves, z, Half - 1, Eaves, z, "woodDarkOak");
-        // The aisle stays dim, so that its lanterns make a difference.
+        // The aisle is dim at night, so that its lanterns make a difference.
         foreach (var z in (int[])[2, 17])
             model[-11, 0, z] = model[11, 0, z] = "lamp";
         foreach (var (i, machine) in ((string[])["SteamEngine", "ProductionFurnace", "CircularMachine", "Conveyour", "workbench", "anvil", "SteamEngine2"]).Index())
