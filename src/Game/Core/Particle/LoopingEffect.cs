@@ -40,6 +40,9 @@ public sealed class LoopingEffect : EngineObject
 
         /// <summary>Not dimmed at night, and hidden by fog instead of tinted.</summary>
         public bool glows;
+
+        /// <summary>Fades out where it touches the ground. That needs a copy of the depth buffer, so it is for large smoke only.</summary>
+        public bool isSoft;
     }
 
     const string Folder = "Data/Effects";
@@ -104,7 +107,7 @@ public sealed class LoopingEffect : EngineObject
     Material CreateMaterial(Layer layer, int index)
     {
         var material = new Material(Shader.Find(layer.glows ? "LoopingGlow" : "LoopingSmoke")) { MainTexture = layer.texture, Color = layer.startColor };
-        material.SetKeyword("SOFT", !layer.glows);
+        material.SetKeyword("SOFT", layer.isSoft);
         // A render queue per layer keeps the back-to-front order from alternating between materials, which would break up the batches.
         material.RenderQueue += index;
         material.SetColor("_EndColor", layer.endColor);
