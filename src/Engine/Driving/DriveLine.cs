@@ -8,12 +8,14 @@ public sealed class DriveLine
 {
     readonly string file;
     readonly int number;
+    readonly string text;
     readonly List<(string Text, bool IsQuoted)> words = [];
 
     internal DriveLine(string file, int number, string text)
     {
         this.file = file;
         this.number = number;
+        this.text = text;
         Split(text);
     }
 
@@ -21,6 +23,7 @@ public sealed class DriveLine
     {
         file = whole.file;
         number = whole.number;
+        text = whole.text;
         words = whole.words[start..end];
     }
 
@@ -32,6 +35,9 @@ public sealed class DriveLine
     public string? Status { get; set; }
 
     public string Word(int index) => index < words.Count ? words[index].Text : throw Error("an argument is missing at the end");
+
+    /// <summary>What follows the first word of the whole line, as written.</summary>
+    public string TextAfterFirstWord => text.TrimStart().Split((char[]?)null, 2) is [_, var rest] ? rest : "";
 
     public bool IsQuoted(int index) => index < words.Count && words[index].IsQuoted;
 

@@ -6,6 +6,7 @@ sealed class DevelopmentArea : GameArea
     {
         RandomPlayDriveCommands.Register();
         AutopilotDriveCommands.Register();
+        GuestDriveCommands.Register();
     }
 
     public override void BuildWorldScene() => DebugInterface.Build();

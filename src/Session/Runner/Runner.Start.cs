@@ -5,8 +5,11 @@ namespace Tamberlyn.Session;
 
 public sealed partial class Runner
 {
-    /// <summary>LAN discovery time when joining. <see cref="HostSearchSeconds"/> is the check for an existing session before hosting.</summary>
-    const double JoinSearchSeconds = 3;
+    /// <summary>
+    /// LAN discovery time when joining. The player has usually seen the session in the list, so a slow machine only needs more time to find it again.
+    /// <see cref="HostSearchSeconds"/> is the check for an existing session before hosting.
+    /// </summary>
+    const double JoinSearchSeconds = 10;
     const double HostSearchSeconds = 0.5;
 
     StartOptions options = new();
