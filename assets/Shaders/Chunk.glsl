@@ -11,6 +11,7 @@
 out vec3 uv;
 out vec3 light;
 out vec4 fog;
+out float dissolve;
 #ifdef SHADOWS
 out vec3 shadowedLight;
 out vec3 shadowCoord;
@@ -72,12 +73,14 @@ void main()
     caustics = vec3(worldPos.xz + worldPos.y * 0.4, min(Color.b * 3.0, 1.0) * _SunLightIntensity * (0.65 + 0.35 * normal.y));
 #endif
     fog = computeFog(worldPos);
+    dissolve = chunkDissolve(worldPos, fog.a);
 }
 
 #pragma stage fragment
 in vec3 uv;
 in vec3 light;
 in vec4 fog;
+in float dissolve;
 #ifdef _TYPE_GRASS
 in float slant;
 
@@ -108,7 +111,7 @@ void main()
     if (abs(slant) > MaxSlant)
         discard;
 #endif
-    if (color.a < _Cutoff || isLostInFog(fog.a))
+    if (color.a < _Cutoff || isDissolved(dissolve))
         discard;
 #ifdef SHADOWS
     color.rgb *= mix(shadowedLight, light, sunVisibility(shadowCoord));

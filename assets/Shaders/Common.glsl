@@ -134,10 +134,10 @@ uniform float _WorldSize; // in blocks; 0 for an infinite world
 
 float fogAmount(vec3 worldPos, float distance)
 {
-    // It sets in gently, covers half after 0.55 of the range, and has no visible end.
+    // It sets in gently, covers half after 0.4 of the range, and has no visible end.
     float reached = clamp((distance - FogAndSize.x) * FogAndSize.y, 0.0, 1.0);
-    float clear = 1.0 - reached * reached;
-    float fog = 1.0 - clear * clear;
+    reached *= reached;
+    float fog = 1.0 - (1.0 - reached) / (1.0 + 4.8 * reached);
 #ifdef FOG_KEYWORD
     // Hides the edge of the world unless the camera is close to it. It is linear so that quads of any size interpolate alike.
     if (_WorldSize > 0.0 && FogAndSize.y > 0.0)
@@ -157,10 +157,33 @@ vec4 computeFog(vec3 worldPos)
     return vec4(skyGradient(viewVector / distance), fogAmount(worldPos, distance));
 }
 
-#ifdef FRAGMENT
-// Land deep in the fog disappears pixel by pixel, because it would hide the clouds and stars behind it.
-bool isLostInFog(float fog)
+#ifdef VERTEX
+uniform float _DrawDistance; // in blocks; 0 without distant land
+
+// Over the last quarter of the draw distance, the loaded chunks give way to the distant land:
+// from 0 to 1 the land appears, from 1 to 2 the chunks dissolve.
+float edgeTransition(vec3 worldPos)
 {
-    return fog * 10.0 - 9.0 > fract(dot(gl_FragCoord.xy, vec2(0.7549, 0.5698)));
+    return _DrawDistance > 0.0 && FogAndSize.y > 0.0 ? clamp(distance(worldPos, Eye.xyz) / _DrawDistance * 8.0 - 6.0, 0.0, 2.0) : 0.0;
+}
+
+// Land deep in the fog dissolves too, because it would hide the clouds and stars behind it.
+float fogDissolve(float fog)
+{
+    return fog * 10.0 - 9.0;
+}
+
+// How much of a loaded chunk is dissolved.
+float chunkDissolve(vec3 worldPos, float fog)
+{
+    return max(fogDissolve(fog), edgeTransition(worldPos) - 1.0);
+}
+#endif
+
+#ifdef FRAGMENT
+// Surfaces dissolve pixel by pixel.
+bool isDissolved(float amount)
+{
+    return amount > fract(dot(gl_FragCoord.xy, vec2(0.7549, 0.5698)));
 }
 #endif

@@ -11,7 +11,7 @@ out vec3 uv;
 out vec3 light;
 out vec3 worldPos;
 out vec4 fog;
-out vec2 surface; // x: how much of the sky it sees, y: 1 on level faces
+out vec3 surface; // x: how much of the sky it sees, y: 1 on level faces, z: opacity at the edge of the loaded chunks
 #ifdef SHADOWS
 out vec3 shadowCoord;
 #endif
@@ -22,7 +22,7 @@ void main()
     uv = vec3(textureUv(), Position.w);
     light = terrainLight(vec3(0.0, 1.0, 0.0), 1.0);
     fog = computeFog(worldPos);
-    surface = vec2(smoothstep(0.1, 0.55, Color.b), step(0.5, abs(visibleNormal(worldPos).y)));
+    surface = vec3(smoothstep(0.1, 0.55, Color.b), step(0.5, abs(visibleNormal(worldPos).y)), min(2.0 - edgeTransition(worldPos), 1.0));
 #ifdef SHADOWS
     shadowCoord = toShadowCoord(worldPos, vec3(0.0, 1.0, 0.0));
 #endif
@@ -33,7 +33,7 @@ in vec3 uv;
 in vec3 light;
 in vec3 worldPos;
 in vec4 fog;
-in vec2 surface;
+in vec3 surface;
 #ifdef SHADOWS
 in vec3 shadowCoord;
 #endif
@@ -109,5 +109,5 @@ void main()
     color += SunColor.rgb * glint;
     float opacity = min(mix(0.6, 0.98, max(deep, fresnel)) + glint, 1.0);
 #endif
-    fragColor = vec4(mix(color, fog.rgb, fog.a), max(opacity, fog.a));
+    fragColor = vec4(mix(color, fog.rgb, fog.a), max(opacity, fog.a) * surface.z);
 }

@@ -100,6 +100,25 @@ public sealed class SkyTests : RealGameTest
         Assert.True(RenderSettings.FogStart > 0);
     }
 
+    [Fact]
+    public void Land_beyond_the_loaded_chunks_is_shown_but_not_under_water_or_in_a_world_without_land()
+    {
+        EnterWorld();
+        RunUntil(static () => CountDistantTiles() > 0);
+        Assert.True(RenderSettings.FogEnd > WorldConstants.RadiusDrawBlock);
+        var eye = Vector3Int.CellOf(Camera.Main!.Transform.Position);
+        Drive($"set-block {eye.X} {eye.Y} {eye.Z} water");
+        RunUntil(static () => CountDistantTiles() == 0);
+        LeaveWorld();
+        Assert.Equal(0, ShaderGlobals.GetFloat("_DrawDistance"));
+        EnterWorld(WorldOptions.Parse(FlatWorld) with { Type = WorldType.Empty });
+        Drive("wait 1");
+        Assert.Equal(0, CountDistantTiles());
+        Assert.True(RenderSettings.FogEnd <= WorldConstants.RadiusDrawBlock);
+
+        static int CountDistantTiles() => SceneObject.FindAll<MeshRenderer>().Count(static renderer => renderer is { SceneObject.Name: nameof(DistantLand), Enabled: true });
+    }
+
     static void SetTime(float time)
     {
         LightDayNight.Instance!.SetTimeSpeed(0);

@@ -16,7 +16,7 @@ public sealed partial class SkyBoxEntity
     const int MinCaveDepth = 12;
     const float CaveFadeSeconds = 1.5f;
 
-    const float WaterFogEnd = 44;
+    const float WaterFogEnd = 52;
     const float LavaFogEnd = 3;
 
     static readonly Color flashColor = new(0.75f, 0.8f, 1);
@@ -50,7 +50,9 @@ public sealed partial class SkyBoxEntity
         {
             var cell = Vector3Int.CellOf(camera.Transform.Position);
             ApplyCave(cell);
-            ApplyLiquid(BlockProvider.GetIgnorePerlin(cell));
+            var block = BlockProvider.GetIgnorePerlin(cell);
+            ApplyLiquid(block);
+            DistantLand.IsInSight = caveBlend < 1 && BlockDataBase.Get(block) is not { type: BlockType.Liquid };
         }
         // Glints on the water fade with the disc that causes them.
         RenderSettings.GlowColor = RenderSettings.GlowColor.WithAlpha(skyVisibility);
@@ -100,6 +102,7 @@ public sealed partial class SkyBoxEntity
             && LightProvider.GetLightNoWarn(cell.X, cell.Y, cell.Z).Sun == 0;
         caveBlend = Math.Clamp(caveBlend + (isInCave ? Time.Delta : -Time.Delta) / CaveFadeSeconds, 0, 1);
         BlendSky(caveFog, caveFog, caveBlend);
+        RenderSettings.FogEnd = float.Lerp(RenderSettings.FogEnd, WorldEntity.DrawDistance, caveBlend);
         skyVisibility *= 1 - caveBlend;
     }
 
@@ -124,7 +127,7 @@ public sealed partial class SkyBoxEntity
     /// <summary>Applies even when fog is switched off in the settings. It starts behind the camera, so that near things are tinted too.</summary>
     void SetLiquidFog(float end)
     {
-        (RenderSettings.Fog, RenderSettings.FogStart, RenderSettings.FogEnd) = (true, end * -0.2f, end);
+        (RenderSettings.Fog, RenderSettings.FogStart, RenderSettings.FogEnd) = (true, end * -0.1f, end);
         skyVisibility = 0;
     }
 

@@ -3,8 +3,14 @@ namespace Tamberlyn.Game;
 /// <summary>Draw distance, and the fog that hides the edge of the loaded chunks.</summary>
 public sealed partial class WorldEntity
 {
-    /// <summary>The loaded chunks reach about this many blocks beyond the base fog distance, so the fog closes there.</summary>
+    /// <summary>The loaded chunks reach about this many blocks beyond the base fog distance.</summary>
     const float FogMargin = 22;
+
+    /// <summary>In clear weather, the fog closes at this multiple of the distance to which the loaded chunks reach, and shows distant land until there.</summary>
+    const float ClearFogRange = 4.3f;
+
+    /// <summary>Without distant land, the fog begins at this fraction of its range, because it closes where the loaded chunks end.</summary>
+    const float NearFogStart = 0.2f;
 
     /// <summary>Max change of the fog multiplier per second.</summary>
     const float FogFadeSpeed = 0.2f;
@@ -19,6 +25,9 @@ public sealed partial class WorldEntity
     internal static void ResetFogOnWorldEnd() => WorldLifetime.Ended += static () => fogMultiplier = easedFogMultiplier = 1;
 
     static float BaseFogDistance => 16 * WorldConstants.RadiusDrawChunk switch { > 2 and var radius => radius - 2, 2 => 1, var radius => radius };
+
+    /// <summary>How far the loaded chunks reach, in blocks.</summary>
+    internal static float DrawDistance => Math.Min(BaseFogDistance + FogMargin, WorldConstants.RadiusDrawBlock);
 
     public static void UpdateFog()
     {
@@ -46,14 +55,15 @@ public sealed partial class WorldEntity
         ShaderGlobals.SetFloat("_FogMore64", fog > 64 ? fog - 16 : fog);
     }
 
-    /// <summary>Sets this frame's fog range, which begins at the camera. Bad weather brings the fog closer.</summary>
+    /// <summary>Sets this frame's fog range. Bad weather brings the fog closer.</summary>
     internal static void ApplyFog()
     {
         var step = FogFadeSpeed * Time.Delta;
         easedFogMultiplier += Math.Clamp(fogMultiplier - easedFogMultiplier, -step, step);
         RenderSettings.Fog = SettingsManager.IsFogEnabled;
-        RenderSettings.FogEnd = Math.Min(BaseFogDistance + FogMargin, WorldConstants.RadiusDrawChunk * 16) * easedFogMultiplier;
-        RenderSettings.FogStart = 0;
+        var range = DistantLand.IsReady ? float.Lerp(1, ClearFogRange, easedFogMultiplier * easedFogMultiplier) : 1;
+        RenderSettings.FogEnd = DrawDistance * easedFogMultiplier * range;
+        RenderSettings.FogStart = DistantLand.IsReady ? 0 : RenderSettings.FogEnd * NearFogStart;
     }
 
     /// <summary>Hides all chunks and streams them in again with the current view distance.</summary>

@@ -1,0 +1,52 @@
+// The land beyond the loaded chunks. Vertex colours: albedo, and in alpha what it is: 1 solid, 0 water, 0.5 lava.
+// Drawn after the loaded chunks, which hide most of it.
+#pragma queue 2430
+#pragma state cull=off
+#include "Terrain.glsl"
+
+#pragma stage vertex
+out vec3 position;
+out vec3 color;
+out vec4 fog;
+out vec2 dissolve; // x: into the fog, y: 1 if the loaded chunks hide it
+void main()
+{
+    vec3 worldPos = worldPosition();
+    gl_Position = ViewProjection * vec4(worldPos, 1.0);
+    vec3 normal = worldNormal();
+    vec3 view = normalize(worldPos - Eye.xyz);
+    if (Color.a > 0.75)
+        color = Color.rgb * daylight(normal, 1.0);
+    else if (Color.a > 0.25)
+        color = vec3(0.9, 0.33, 0.1);
+    else
+    {
+        float grazing = 1.0 - abs(view.y);
+        color = mix(vec3(0.01, 0.3, 0.48) * daylight(normal, 1.0), skyGradient(vec3(view.x, abs(view.y), view.z)), 0.05 + grazing * grazing * (0.3 + 0.6 * grazing));
+    }
+    position = worldPos;
+    fog = computeFog(worldPos);
+    dissolve = vec2(fogDissolve(fog.a), 1.0 - edgeTransition(worldPos));
+}
+
+#pragma stage fragment
+in vec3 position;
+in vec3 color;
+in vec4 fog;
+in vec2 dissolve;
+out vec4 fragColor;
+
+// A random number from 0 to 1 for each block. The offset keeps faces away from the border between two blocks.
+float blockNoise(vec3 position)
+{
+    vec3 cell = fract(floor(position + 0.37) * 0.1031);
+    cell += dot(cell, cell.yzx + 33.33);
+    return fract((cell.x + cell.y) * cell.z);
+}
+
+void main()
+{
+    if (isDissolved(dissolve.x) || isDissolved(dissolve.y))
+        discard;
+    fragColor = vec4(mix(expose(color * (0.84 + 0.28 * blockNoise(position))), fog.rgb, fog.a), 1.0);
+}
