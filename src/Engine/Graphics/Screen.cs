@@ -7,6 +7,9 @@ public static class Screen
 
     public static int Height { get; private set; } = 720;
 
+    /// <summary>The OpenGL framebuffer that the next frame is drawn to; 0 is the window's own.</summary>
+    internal static uint FrameBuffer { get; set; }
+
     /// <summary>Raised after the size has changed.</summary>
     public static event Action? Resized;
 

@@ -88,6 +88,8 @@ public static partial class App
         if (Window.HasGraphics)
         {
             GpuInfo.Read(Window);
+            if (!SystemInfo.HasGpu)
+                Window.DelayPresenting();
             Renderer.Start(Window.GetGlProcAddress, Window.Width, Window.Height);
         }
         lastFrameTimestamp = Stopwatch.GetTimestamp();

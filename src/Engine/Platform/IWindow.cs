@@ -47,4 +47,9 @@ public interface IWindow : IDisposable
 
     /// <summary>Swaps the buffers to show the rendered frame.</summary>
     void Present();
+
+    /// <summary>Lets the renderer work on one frame while the next is prepared, and shows it a frame later. For software renderers.</summary>
+    void DelayPresenting()
+    {
+    }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using SDL;
+using Silk.NET.OpenGL;
 using static SDL.SDL3;
 
 namespace Tamberlyn.Engine;
@@ -9,6 +10,8 @@ sealed unsafe partial class SdlWindow : IWindow
 {
     SDL_Window* window;
     SDL_GLContextState* context;
+    SDL_GLContextState* presenterContext;
+    DelayedPresenter? presenter;
 
     public SdlWindow(string title, int width, int height, int sampleCount)
     {
@@ -22,6 +25,8 @@ sealed unsafe partial class SdlWindow : IWindow
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, (int)SDL_GLContextFlag.SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
+        // DelayedPresenter changes contexts while the next frame is queued but must not start.
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_RELEASE_BEHAVIOR, 0);
         Open(sampleCount);
         // Not every driver can smooth edges.
         if (context is null && sampleCount > 0)
@@ -106,14 +111,33 @@ sealed unsafe partial class SdlWindow : IWindow
 
     public nint GetGlProcAddress(string name) => SDL_GL_GetProcAddress(name);
 
+    public void DelayPresenting()
+    {
+        int sampleCount;
+        // The textures that frames are drawn to have no samples.
+        if (SDL_GetCurrentVideoDriver() != "x11" || (SDL_GL_GetAttribute(SDL_GLAttr.SDL_GL_MULTISAMPLESAMPLES, &sampleCount) && sampleCount > 0))
+            return;
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_SHARE_WITH_CURRENT_CONTEXT, 1);
+        presenterContext = SDL_GL_CreateContext(window);
+        SDL_GL_MakeCurrent(window, context);
+        if (presenterContext is null)
+            return;
+        presenter = new DelayedPresenter(GL.GetApi(GetGlProcAddress), isShowing => SDL_GL_MakeCurrent(window, isShowing ? presenterContext : context), SwapBuffers);
+        presenter.Resize(Width, Height);
+    }
+
     public void Present()
     {
-        if (!isDisplayLost)
-            SDL_GL_SwapWindow(window);
+        if (presenter is not null)
+            presenter.Present();
+        else
+            SwapBuffers();
     }
 
     public void Dispose()
     {
+        presenter?.Dispose();
+        SDL_GL_DestroyContext(presenterContext);
         SDL_GL_DestroyContext(context);
         SDL_DestroyWindow(window);
         SDL_Quit();
@@ -127,5 +151,12 @@ sealed unsafe partial class SdlWindow : IWindow
         int width, height;
         SDL_GetWindowSizeInPixels(window, &width, &height);
         (Width, Height) = (Math.Max(width, 1), Math.Max(height, 1));
+        presenter?.Resize(Width, Height);
+    }
+
+    void SwapBuffers()
+    {
+        if (!isDisplayLost)
+            SDL_GL_SwapWindow(window);
     }
 }

@@ -11,6 +11,9 @@ public static class SystemInfo
 
     public static int GpuMemoryMegabytes { get; internal set; }
 
+    /// <summary>False while the processor draws.</summary>
+    public static bool HasGpu => GpuMemoryMegabytes > 0;
+
     public static string GpuName { get; internal set; } = "";
 
     public static int ProcessorCount => Environment.ProcessorCount;

@@ -105,7 +105,7 @@ sealed unsafe class GlDevice : IGraphicsDevice
         if (!postProcessor.IsActive)
             return;
         ApplyState(new ShaderState(CullMode.Off, BlendMode.Off, WritesDepth: false, TestsDepth: false));
-        postProcessor.Finish(view.Target is null ? 0 : textures.GetOrUpload(view.Target).FrameBuffer);
+        postProcessor.Finish(view.Target is null ? Screen.FrameBuffer : textures.GetOrUpload(view.Target).FrameBuffer);
         program = null;
     }
 
@@ -186,7 +186,7 @@ sealed unsafe class GlDevice : IGraphicsDevice
     void BindTarget(RenderTexture? target)
     {
         var (width, height) = SizeOf(target);
-        var frameBuffer = postProcessor.IsActive ? postProcessor.SceneBuffer : target is null ? 0 : textures.GetOrUpload(target).FrameBuffer;
+        var frameBuffer = postProcessor.IsActive ? postProcessor.SceneBuffer : target is null ? Screen.FrameBuffer : textures.GetOrUpload(target).FrameBuffer;
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, frameBuffer);
         gl.Viewport(0, 0, (uint)width, (uint)height);
     }

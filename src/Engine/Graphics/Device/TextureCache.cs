@@ -15,7 +15,7 @@ sealed unsafe class TextureCache(GL gl)
     readonly TextureArray whiteArray = CreateWhiteArray();
 
     /// <summary>Not for software renderers, which count as having no memory of their own: theirs is slow, and can take forever on steep surfaces.</summary>
-    readonly bool hasAnisotropy = SystemInfo.GpuMemoryMegabytes > 0 && gl.IsExtensionPresent("GL_EXT_texture_filter_anisotropic");
+    readonly bool hasAnisotropy = SystemInfo.HasGpu && gl.IsExtensionPresent("GL_EXT_texture_filter_anisotropic");
 
     int activeUnit = -1;
 

@@ -1,0 +1,100 @@
+using Silk.NET.OpenGL;
+
+namespace Tamberlyn.Engine;
+
+/// <summary>
+/// Shows each frame after the next one was prepared, so that a software renderer can rasterize the one in the meantime. Swapping the
+/// buffers would wait for all that a context has queued; therefore frames are drawn to two textures in turn, and a second context shows them.
+/// </summary>
+sealed unsafe class DelayedPresenter : IDisposable
+{
+    const ulong MaxRasterNanoseconds = 1_000_000_000;
+    readonly GL gl;
+    readonly Action<bool> makeCurrent;
+    readonly Action swapBuffers;
+    readonly uint readFrameBuffer;
+    readonly uint[] textures = new uint[2], frameBuffers = new uint[2];
+    uint depthBuffer;
+    int width, height, drawnIndex;
+    nint previousFence;
+
+    /// <param name="makeCurrent">Makes the context for showing (true) or for drawing (false) current. They share textures.</param>
+    public DelayedPresenter(GL gl, Action<bool> makeCurrent, Action swapBuffers)
+    {
+        (this.gl, this.makeCurrent, this.swapBuffers) = (gl, makeCurrent, swapBuffers);
+        makeCurrent(true);
+        readFrameBuffer = gl.GenFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, readFrameBuffer);
+        makeCurrent(false);
+    }
+
+    /// <summary>Called between frames. The previous frame is dropped.</summary>
+    public void Resize(int newWidth, int newHeight)
+    {
+        if (newWidth == width && newHeight == height)
+            return;
+        DeleteBuffers();
+        (width, height) = (newWidth, newHeight);
+        depthBuffer = gl.GenRenderbuffer();
+        gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, depthBuffer);
+        gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.DepthComponent24, (uint)width, (uint)height);
+        for (var i = 0; i < textures.Length; i++)
+        {
+            textures[i] = CreateTexture();
+            frameBuffers[i] = gl.GenFramebuffer();
+            gl.BindFramebuffer(FramebufferTarget.Framebuffer, frameBuffers[i]);
+            Attach(FramebufferTarget.Framebuffer, textures[i]);
+            gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, RenderbufferTarget.Renderbuffer, depthBuffer);
+        }
+        Screen.FrameBuffer = frameBuffers[drawnIndex];
+    }
+
+    /// <summary>Shows the previous frame, then starts the rasterization of the one that was just drawn.</summary>
+    public void Present()
+    {
+        drawnIndex ^= 1;
+        Screen.FrameBuffer = frameBuffers[drawnIndex];
+        if (previousFence != 0)
+        {
+            gl.ClientWaitSync(previousFence, 0u, MaxRasterNanoseconds);
+            gl.DeleteSync(previousFence);
+            makeCurrent(true);
+            Attach(FramebufferTarget.ReadFramebuffer, textures[drawnIndex]);
+            gl.BlitFramebuffer(0, 0, width, height, 0, 0, width, height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+            swapBuffers();
+            makeCurrent(false);
+        }
+        previousFence = gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);
+        gl.Flush();
+    }
+
+    public void Dispose()
+    {
+        DeleteBuffers();
+        Screen.FrameBuffer = 0;
+    }
+
+    /// <summary>In the pixel format of X windows, which need no conversion then.</summary>
+    uint CreateTexture()
+    {
+        var texture = gl.GenTexture();
+        gl.BindTexture(TextureTarget.Texture2D, texture);
+        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Bgra, PixelType.UnsignedInt8888Rev, null);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, 0);
+        gl.BindTexture(TextureTarget.Texture2D, 0);
+        return texture;
+    }
+
+    void Attach(FramebufferTarget target, uint texture) =>
+        gl.FramebufferTexture2D(target, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, texture, 0);
+
+    void DeleteBuffers()
+    {
+        gl.DeleteRenderbuffer(depthBuffer);
+        gl.DeleteTextures(textures);
+        gl.DeleteFramebuffers(frameBuffers);
+        if (previousFence != 0)
+            gl.DeleteSync(previousFence);
+        previousFence = 0;
+    }
+}
