@@ -4,17 +4,17 @@ namespace Tamberlyn.World;
 public sealed partial class VillageSystem
 {
     /// <summary>Min width of the level ground around buildings, in blocks. It varies by up to this fraction of the slope's width.</summary>
-    const int LevelMargin = 5;
+    const int LevelMargin = 6;
     const float LevelMarginVariation = 0.4f;
 
     /// <summary>Width of the slope between a village's level ground and the natural terrain, in blocks.</summary>
     const int VillageSlopeWidth = 32;
 
-    /// <summary>Rise per block of the steepest slope that is heaped up around buildings and beside water.</summary>
-    const float MaxSlope = 1;
+    /// <summary>Rise per block from water: of most shores, and of the steepest ground that is heaped up so that a house near the water stands level.</summary>
+    const float ShoreSlope = 0.45f, MaxSlope = 0.9f;
 
-    /// <summary>Height of the bumps halfway down a slope, in blocks, so that it doesn't look like a staircase.</summary>
-    const float SlopeRoughness = 2;
+    /// <summary>Height of the bumps on high slopes, in blocks, so that they don't look like staircases.</summary>
+    const float SlopeRoughness = 3;
 
     /// <summary>The judged area extends this far beyond a new village's bounds, into which it may grow. One column in each direction out of so many is looked at.</summary>
     const int SiteMargin = 20, SiteSampleStep = 4;
@@ -89,41 +89,43 @@ public sealed partial class VillageSystem
         var (firstX, firstZ) = (Math.Max(buildings.Min(static house => house.Corner.X) - reach, 0), Math.Max(buildings.Min(static house => house.Corner.Z) - reach, 0));
         var lastX = Math.Min(buildings.Max(static house => house.Corner.X + house._data.sizeX) + reach, WorldConstants.WorldBlockSizeX - 1);
         var lastZ = Math.Min(buildings.Max(static house => house.Corner.Z + house._data.sizeZ) + reach, WorldConstants.WorldBlockSizeZ - 1);
-        var limits = GetShoreLimits(firstX, firstZ, lastX, lastZ);
+        var size = Math.Max(lastX - firstX, lastZ - firstZ) + 1;
+        var waterDistances = MeasureWaterDistances(firstX, firstZ, size);
         for (var x = firstX; x <= lastX; x++)
             for (var z = firstZ; z <= lastZ; z++)
             {
                 int height = PerlinNoise.GetHeightMap(x, z);
+                if (height < waterLevel && !isIslet)
+                    continue;
                 var variation = LevelMarginVariation * slopeWidth * Math.Clamp(Noise.Perlin(x / 19f, z / 19f) * 2 - 0.5f, 0, 1);
                 var distance = GetDistance(buildings, x, z) - LevelMargin;
                 var weight = (1 - SmoothStep((distance - variation) / slopeWidth)) * SmoothStep((GetDistance(others, x, z) - LevelMargin) / slopeWidth);
                 if (weight <= 0)
                     continue;
-                var blended = height + (level - height) * weight + SlopeRoughness * (Noise.Perlin(x / 7f, z / 7f) * 2 - 1) * 4 * weight * (1 - weight);
-                var shaped = Math.Max(blended, level - MaxSlope * Math.Max(distance, 0));
+                var blended = height + (level - height) * weight;
+                var embankment = level - MaxSlope * Math.Max(distance, 0);
                 if (!isIslet && distance > 0)
-                    shaped = Math.Clamp(shaped, Math.Min(height, waterLevel), Math.Max(height, limits[x - firstX, z - firstZ]));
+                {
+                    var waterDistance = waterDistances[(x - firstX) * size + z - firstZ];
+                    blended = Math.Min(blended, Math.Max(height, waterLevel + ShoreSlope * waterDistance));
+                    embankment = Math.Min(embankment, waterLevel + MaxSlope * waterDistance);
+                }
+                var shaped = Math.Max(blended, embankment);
+                var earthwork = Math.Min(Math.Min(Math.Abs(level - shaped), Math.Abs(shaped - height)), shaped - waterLevel);
+                shaped += SlopeRoughness * (Noise.Perlin(x / 8f, z / 8f) * 2 - 1) * Math.Clamp(earthwork / SlopeRoughness, 0, 1);
                 PerlinNoise.OverrideHeightMap(x, z, (byte)MathF.Round(shaped));
             }
     }
 
-    /// <summary>The height up to which each column may be raised, so that no wall of earth rises beside water.</summary>
-    float[,] GetShoreLimits(int firstX, int firstZ, int lastX, int lastZ)
+    /// <summary>The distance of each column from water, in a square that may reach beyond the world.</summary>
+    byte[] MeasureWaterDistances(int firstX, int firstZ, int size)
     {
-        var (width, depth) = (lastX - firstX + 1, lastZ - firstZ + 1);
-        var limits = new float[width, depth];
-        for (var x = 0; x < width; x++)
-            for (var z = 0; z < depth; z++)
-            {
-                var height = PerlinNoise.GetHeightMap(firstX + x, firstZ + z);
-                limits[x, z] = height < waterLevel ? height : Math.Min(GetLimitBeside(x - 1, z), GetLimitBeside(x, z - 1));
-            }
-        for (var x = width - 1; x >= 0; x--)
-            for (var z = depth - 1; z >= 0; z--)
-                limits[x, z] = Math.Min(limits[x, z], Math.Min(GetLimitBeside(x + 1, z), GetLimitBeside(x, z + 1)));
-        return limits;
-
-        float GetLimitBeside(int x, int z) => x < 0 || z < 0 || x >= width || z >= depth ? byte.MaxValue : Math.Max(limits[x, z], waterLevel) + MaxSlope;
+        var distances = new byte[size * size];
+        for (var x = 0; x < size; x++)
+            for (var z = 0; z < size; z++)
+                distances[x * size + z] = GetSurface(firstX + x, firstZ + z) < waterLevel ? (byte)0 : byte.MaxValue;
+        DistanceMap.Spread(distances, size);
+        return distances;
     }
 
     /// <summary>From the column to the nearest building; 0 below a building.</summary>
