@@ -9,8 +9,10 @@ sealed record DistantTree(float Weight, DistantTree.Box[] Parts)
     public static DistantTree From(ProbabilityObject<StructureData> entry)
     {
         var tree = entry.obj;
-        var layers = Enumerable.Range(tree.pivotY, tree.sizeY - tree.pivotY).Select(y => GetLayer(tree, y)).ToArray();
-        var trunk = layers[0].FirstOrDefault();
+        var layers = Enumerable.Range(tree.pivotY, tree.sizeY - tree.pivotY).Select(y => GetLayer(tree, y)).Where(static layer => layer.Length > 0).ToArray();
+        if (layers.Length == 0)
+            return new(entry.probability, []);
+        var trunk = layers[0][0];
         var crownStart = Math.Max(Array.FindIndex(layers, layer => layer.Count(block => block == trunk) < layer.Length / 2), 0);
         var middle = (crownStart + layers.Length + 1) / 2;
         return new(entry.probability, [.. new[] { (0, crownStart), (crownStart, middle), (middle, layers.Length) }.Where(static part => part.Item1 < part.Item2).Select(part => GetBox(layers, part.Item1, part.Item2))]);
@@ -20,9 +22,9 @@ sealed record DistantTree(float Weight, DistantTree.Box[] Parts)
 
     public static Color Shade(Color color, float brightness) => (color * brightness).WithAlpha(color.A);
 
-    /// <summary>The blocks of a layer.</summary>
+    /// <summary>The blocks of a layer that have a map colour. Bushes of plants have none, and are too small to be seen from afar.</summary>
     static ushort[] GetLayer(StructureData tree, int y) =>
-        [.. from x in Enumerable.Range(0, tree.sizeX) from z in Enumerable.Range(0, tree.sizeZ) let block = tree.dataV2[tree.IndexOf(x, y, z)] where !BlockUtil.IsAir(block) && block != BlockDataBase.EmptyID select block];
+        [.. from x in Enumerable.Range(0, tree.sizeX) from z in Enumerable.Range(0, tree.sizeZ) let block = tree.dataV2[tree.IndexOf(x, y, z)] where BlockDataBase.Get(block) is { isPresentedOnMap: true } && !BlockUtil.IsAir(block) && block != BlockDataBase.EmptyID select block];
 
     static Box GetBox(ushort[][] layers, int start, int end)
     {
