@@ -19,6 +19,10 @@ static class SpawnPointFinder
     const int MinViewDistance = 11;
     const int MaxViewDistance = 48;
 
+    /// <summary>Yaws in degrees, and the view direction of each.</summary>
+    static readonly (int Yaw, Vector2 Direction)[] directions =
+        [.. Enumerable.Range(0, 8).Select(static i => (i * 45, new Vector2(MathF.Sin(i * 45 * Angles.ToRadians), MathF.Cos(i * 45 * Angles.ToRadians))))];
+
     static readonly Lock search = new();
     static (Vector3 Position, float Yaw)? found;
 
@@ -38,13 +42,12 @@ static class SpawnPointFinder
         var middle = WorldConstants.WorldBlockSizeX / 2;
         // Fallback for a world without land: the water surface at the center.
         var (best, position, yaw) = (float.MinValue, new Vector3(middle, PerlinNoise.WaterLevel + 0.5f, middle), 0);
-        foreach (var ground in SampleDryGround().Take(CandidateCount).OrderByDescending(ScoreGround).Take(FinalistCount))
+        foreach (var ground in SampleDryGround().Take(CandidateCount).OrderByDescending(ScoreTerrain).Take(FinalistCount))
         {
             var (offsets, groundScore) = (FindStructureOffsets(ground), ScoreGround(ground));
-            for (var angle = 0; angle < 360; angle += 45)
+            foreach (var (angle, direction) in directions)
             {
-                var (sin, cos) = MathF.SinCos(angle * Angles.ToRadians);
-                var score = groundScore + ScoreTerrainView(ground, new(sin, cos)) + ScoreMountainView(ground, new(sin, cos)) + ScoreStructureView(offsets, new(sin, cos));
+                var score = groundScore + ScoreTerrainView(ground, direction) + ScoreMountainView(ground, direction) + ScoreStructureView(offsets, direction);
                 if (score > best)
                     (best, position, yaw) = (score, ground + new Vector3(0, 0.5f, 0), angle);
             }
@@ -64,6 +67,8 @@ static class SpawnPointFinder
                 yield return new(x, PerlinNoise.GetHeightMap(x, z), z);
         }
     }
+
+    static float ScoreTerrain(Vector3Int ground) => ScoreGround(ground) + directions.Max(view => ScoreMountainView(ground, view.Direction));
 
     static float ScoreGround(Vector3Int ground)
     {
@@ -99,11 +104,12 @@ static class SpawnPointFinder
         return score;
     }
 
-    /// <summary>Favours a mountain that rises behind the land in the foreground.</summary>
+    /// <summary>Favours a mountain that rises above the land and the trees in the foreground.</summary>
     static float ScoreMountainView(Vector3Int ground, Vector2 direction)
     {
-        const int MinDistance = 48, MaxDistance = 144;
-        var (foreground, mountain) = (0f, 0f);
+        const int MinDistance = 40, MaxDistance = 104;
+        const float TreeSlope = 0.2f;
+        var (foreground, mountain) = (TreeSlope, 0f);
         for (var distance = 16; distance <= MaxDistance; distance += 8)
         {
             var rise = (VillageSystem.GetSurface(ground.X + (int)(direction.X * distance), ground.Z + (int)(direction.Y * distance)) - ground.Y) / (float)distance;
@@ -112,7 +118,7 @@ static class SpawnPointFinder
             else
                 mountain = Math.Max(mountain, rise);
         }
-        return 160 * Math.Clamp(mountain - foreground, 0, 0.4f);
+        return 240 * Math.Clamp(mountain - foreground, 0, 0.35f);
     }
 
     /// <summary>Favours trees and ruins that are in view but not too close.</summary>
@@ -126,7 +132,7 @@ static class SpawnPointFinder
             if (distance < 2)
                 obstructionPenalty += 1000;
             else if (isAhead && distance < MinViewDistance)
-                obstructionPenalty += 20;
+                obstructionPenalty += 60;
             else if (isAhead && distance < MaxViewDistance)
                 visibleCount++;
         }

@@ -9,19 +9,19 @@ sealed class Volcano(Vector2Int center, float radius, float height, SeededRandom
 
     protected override float GetSurface(float x, float z)
     {
-        var distance = Length(x, z);
+        var distance = Math.Max(Length(x, z), 0.01f);
         var flank = 1 - (distance - craterRadius) / (Radius - craterRadius);
         if (flank <= 0)
             return flank * Radius * 0.5f - 2;
         // Water has cut gullies into the flanks: the noise changes around the cone, hardly down its slope.
-        var (dirX, dirZ) = distance > 0 ? (x / distance, z / distance) : (1, 0);
+        var (dirX, dirZ) = (x / distance, z / distance);
         var gully = 1 - Math.Abs(Sample(dirX * 42 + distance * 0.05f, dirZ * 42, 0.12f, 7) - 0.5f) * 2;
         return GetRim(dirX, dirZ) * flank * (0.35f + 0.65f * flank) - gully * 5 * SmoothStep(0, 0.3f, flank) * SmoothStep(1.05f, 0.8f, flank) + Roughness(x, z) * 1.5f - 2;
     }
 
     protected override float GetCeiling(float x, float z)
     {
-        var distance = Length(x, z);
+        var distance = Math.Max(Length(x, z), 0.01f);
         var wall = distance / craterRadius;
         var crater = wall < 1.12f ? data.craterFloor + (GetRim(x / distance, z / distance) - data.craterFloor) * SmoothStep(0.62f, 1.12f, wall) : float.MaxValue;
         if (x < 0)

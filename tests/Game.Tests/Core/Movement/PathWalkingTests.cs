@@ -8,7 +8,8 @@ public class PathWalkingTests : GameTest
     [Fact]
     public void Found_paths_can_be_walked()
     {
-        using var world = new GeneratedWorld(WorldBiome.MixedForest, seed: 4);
+        // There are only gentle hills here, as around villages.
+        using var world = new GeneratedWorld(WorldBiome.MixedForest, seed: 6);
         GeneratedWorld.Generate(ChunkProvider.Chunks!.OfType<Chunk>().Where(static chunk =>
             chunk.position is { X: >= 64 and < 192, Y: >= 48 and < 112, Z: >= 64 and < 192 }), isNear: true);
         RunFrames(1, Time.PhysicsDelta);

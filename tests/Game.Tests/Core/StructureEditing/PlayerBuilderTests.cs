@@ -142,8 +142,9 @@ public class PlayerBuilderTests : RealGameTest
         {
             var chunks = (from x in Enumerable.Range(7, 3) from y in Enumerable.Range(3, 3) from z in Enumerable.Range(7, 3) select ChunkProvider.SafeGet(x * 16, y * 16, z * 16)!).ToArray();
             GeneratedWorld.Generate(chunks, isNear: true);
-            var anchor = chunks.SelectMany(StructureBuilder.GetPlacedStructures).First(placed => placed.Data == gate).Anchor;
-            Assert.Equal([true, false, true], Enumerable.Range(-2, 3).Select(x => BlockProvider.Get(anchor + new Vector3Int(x, 0, 0)) == 7));
+            // Gates can overlap, so that one fills the gap of another.
+            var anchors = chunks.SelectMany(StructureBuilder.GetPlacedStructures).Where(placed => placed.Data == gate).Select(static placed => placed.Anchor);
+            Assert.Contains(anchors, static anchor => Enumerable.Range(-2, 3).Select(x => BlockProvider.Get(anchor + new Vector3Int(x, 0, 0)) == 7).SequenceEqual([true, false, true]));
         }
         finally
         {

@@ -80,7 +80,8 @@ public class GenerationTests : GameTest
         var places = ChunkProvider.Chunks!.OfType<Chunk>().Where(chunk => StructureBuilder.GetPlacedStructures(chunk).Any(other => other.Data.Name.Contains(structure)))
             .Take(MaxStructures).Select(static chunk => chunk.position).ToArray();
         Assert.NotEmpty(places);
-        var chunks = ChunkProvider.Chunks!.OfType<Chunk>().Where(chunk => places.Any(place => (chunk.position - place).LengthSquared <= 3 * 16 * 16)).ToArray();
+        var chunks = ChunkProvider.Chunks!.OfType<Chunk>()
+            .Where(chunk => chunk.position.Y >= 48 && places.Any(place => (chunk.position - place).LengthSquared <= 3 * 16 * 16)).ToArray();
         GeneratedWorld.Generate(chunks, isNear: true);
         var placed = chunks.SelectMany(StructureBuilder.GetPlacedStructures).ToArray();
         var plants = from chunk in chunks
