@@ -56,7 +56,7 @@ sealed class DistantLandMesher(WorldEntity world)
         normals.Clear();
         colors.Clear();
         indices.Clear();
-        var random = new Random(HashCode.Combine(world.seed, startX, startZ));
+        var random = new Random(world.seed + startX * cellsPerSide + startZ);
         for (var x = startX; x < startX + CellsPerTile; x++)
         {
             for (var z = startZ; z < startZ + CellsPerTile;)
@@ -113,6 +113,8 @@ sealed class DistantLandMesher(WorldEntity world)
         if (random.NextSingle() * ChunkArea >= treesPerChunk * CellSize * CellSize || columns[x, z] is not { Color.A: Solid } ground
             || ground.Height >= (biome.mountainData?.noTreesLevel ?? WorldConstants.WorldBlockSizeY))
             return;
+        if (IsInVillage(x * CellSize, z * CellSize))
+            return;
         var root = new Vector3((x + random.NextSingle()) * CellSize, ground.Height, (z + random.NextSingle()) * CellSize);
         var remaining = random.NextSingle() * trees.Sum(static tree => tree.Weight);
         if (Array.Find(trees, tree => (remaining -= tree.Weight) <= 0) is not { } tree)
@@ -120,6 +122,10 @@ sealed class DistantLandMesher(WorldEntity world)
         foreach (var part in tree.Parts)
             AddBox(root, part);
     }
+
+    static bool IsInVillage(int x, int z) => VillageSystemStandard.Instance?.villageSystem.villages.Exists(village =>
+        x >= village.cornerBlock.X && x < village.cornerBlock.X + village.occupiedTerritory.fullSize.X
+        && z >= village.cornerBlock.Z && z < village.cornerBlock.Z + village.occupiedTerritory.fullSize.Z) == true;
 
     /// <summary>Adds a box without a floor. Its faces share their corners, which saves two thirds of the vertices.</summary>
     void AddBox(Vector3 root, DistantTree.Box box)
