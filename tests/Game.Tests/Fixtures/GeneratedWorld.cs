@@ -1,9 +1,9 @@
 namespace Tamberlyn.Game.Tests;
 
-/// <summary>A small world as players get it, with all authored content. Chunks are generated on demand.</summary>
-sealed class GeneratedWorld(WorldBiome biome, int seed) : IDisposable
+/// <summary>A world as players get it, with all authored content. Chunks are generated on demand.</summary>
+sealed class GeneratedWorld(WorldBiome biome, int seed, WorldSize size = WorldSize.Small) : IDisposable
 {
-    readonly WorldEntity world = StandaloneWorld.Create(biome, seed);
+    readonly WorldEntity world = StandaloneWorld.Create(biome, seed, size);
 
     public static void Generate(IEnumerable<Chunk> chunks, bool isNear)
     {

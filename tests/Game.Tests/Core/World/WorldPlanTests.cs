@@ -27,14 +27,12 @@ public class WorldPlanTests : GameTest
     [Fact]
     public void Most_rivers_cross_the_land_and_join_lakes()
     {
-        const int Worlds = 12;
-        var lengths = Enumerable.Range(1, Worlds).Select(static seed =>
+        var lengths = Enumerable.Range(1, 5).Select(static seed =>
         {
-            using var world = new GeneratedWorld(WorldBiome.Steppe, seed);
-            WorldEntity.Instance!.ApplyWorldProperties();
+            using var world = new GeneratedWorld(WorldBiome.Steppe, seed, WorldSize.Medium);
             return MeasureLongestWater();
         }).ToArray();
-        Assert.True(lengths.Count(static length => length > WorldConstants.WorldBlockSizeX * 3 / 4) >= Worlds * 2 / 3, string.Join(' ', lengths));
+        Assert.True(lengths.Count(static length => length > 384) >= 4, $"Of 512 blocks: {string.Join(' ', lengths)}");
     }
 
     [Theory, InlineData(WorldBiome.Steppe, 31), InlineData(WorldBiome.MixedForest, 21), InlineData(WorldBiome.Taiga, 11), InlineData(WorldBiome.Jungle, 12), InlineData(WorldBiome.Ocean, 21)]
@@ -163,18 +161,21 @@ public class WorldPlanTests : GameTest
         for (var x = 0; x < WorldConstants.WorldBlockSizeX; x++)
             for (var z = 0; z < WorldConstants.WorldBlockSizeZ; z++)
             {
+                if (!IsNewWater(x, z))
+                    continue;
                 var (water, open) = (new List<(int X, int Z)>(), new Queue<(int X, int Z)>([(x, z)]));
                 while (open.TryDequeue(out var column))
-                    if (!BlockUtil.IsOutsideWorld(column.X, column.Z) && VillageSystem.GetSurface(column.X, column.Z) < PerlinNoise.WaterLevel && seen.Add(column))
-                    {
-                        water.Add(column);
-                        foreach (var side in FaceUtil.SideOffsets)
+                {
+                    water.Add(column);
+                    foreach (var side in FaceUtil.SideOffsets)
+                        if (IsNewWater(column.X + side.X, column.Z + side.Z))
                             open.Enqueue((column.X + side.X, column.Z + side.Z));
-                    }
-                if (water.Count > 0)
-                    longest = Math.Max(longest, Math.Max(water.Max(static column => column.X) - water.Min(static column => column.X), water.Max(static column => column.Z) - water.Min(static column => column.Z)) + 1);
+                }
+                longest = Math.Max(longest, Math.Max(water.Max(static column => column.X) - water.Min(static column => column.X), water.Max(static column => column.Z) - water.Min(static column => column.Z)) + 1);
             }
         return longest;
+
+        bool IsNewWater(int x, int z) => !BlockUtil.IsOutsideWorld(x, z) && VillageSystem.GetSurface(x, z) < PerlinNoise.WaterLevel && seen.Add((x, z));
     }
 
     static bool IsLevel(VillageStructure house) =>
