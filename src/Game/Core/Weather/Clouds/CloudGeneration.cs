@@ -28,12 +28,18 @@ public sealed partial class CloudGeneration : Component
             Instance?.CreateClouds();
     }
 
+    public static Material CreateMaterial()
+    {
+        var material = new Material(Shader.Find("Cloud")) { MainTexture = BlockAtlas.Texture };
+        material.SetFloat("_Columns", BlockAtlas.Columns);
+        return material;
+    }
+
     public void CreateClouds()
     {
         if (ServerScene.IsHeadLessServer || WorldData.Instance is not { cloudList.Length: > 0 } world)
             return;
-        material = new Material(Shader.Find("Cloud")) { MainTexture = BlockAtlas.Texture };
-        material.SetFloat("_Columns", BlockAtlas.Columns);
+        material = CreateMaterial();
         // Each cloud gets a cell of a grid, so that they cover the sky evenly.
         var clouds = MathF.Ceiling(world.cloudCount / BoxesPerCloud);
         var columns = MathF.Ceiling(MathF.Sqrt(clouds));

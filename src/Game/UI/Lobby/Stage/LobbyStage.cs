@@ -101,7 +101,7 @@ public sealed class LobbyStage : Component
         if (WorldData.Instance is not { cloudList: { Length: > 0 } shapes })
             return;
         var random = new Random(data.seed);
-        var material = new Material(Shader.Find("Cloud")) { MainTexture = BlockAtlas.Texture };
+        var material = CloudGeneration.CreateMaterial();
         for (var i = 0; i < CloudCount; i++)
         {
             var holder = new SceneObject("Cloud", Transform);
