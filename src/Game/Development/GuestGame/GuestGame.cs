@@ -8,6 +8,9 @@ namespace Tamberlyn.Game;
 /// <summary>Another player's game, which a drive starts beside its own: a process with a data folder and a window of its own. It ends with the first game.</summary>
 sealed class GuestGame
 {
+    /// <summary>For the guest to save its settings and end. The next run may delete its data folder.</summary>
+    const int MaxExitMilliseconds = 20_000;
+
     static readonly string[] errorPrefixes = ["[Error]", "[Exception]", "[Assert]", "Unhandled exception"];
 
     readonly Process process;
@@ -32,6 +35,7 @@ sealed class GuestGame
         process.ErrorDataReceived += (_, output) => Receive(output.Data);
         process.BeginOutputReadLine();
         process.BeginErrorReadLine();
+        App.Quitting += End;
     }
 
     /// <summary>Runs a drive line in that game and waits for its end.</summary>
@@ -49,6 +53,13 @@ sealed class GuestGame
             throw new DriveException($"the guest: {reply[ConsoleDriver.ErrorPrefix.Length..]}");
         if (reply.Length > ConsoleDriver.OkPrefix.Length)
             Log.Info($"Guest: {reply[ConsoleDriver.OkPrefix.Length..]}");
+    }
+
+    void End()
+    {
+        process.StandardInput.Close();
+        if (!process.WaitForExit(MaxExitMilliseconds))
+            process.Kill();
     }
 
     /// <summary>An error in the log of either game fails the drive.</summary>
