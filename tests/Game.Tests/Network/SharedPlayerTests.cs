@@ -37,6 +37,7 @@ public class SharedPlayerTests : MultiplayerTest
         guest.Drive($"wait-for chat = \"{hostNick}: welcome\"\nexpect relation {hostNick} = friend");
 
         host.Drive($"friend block {id}");
+        host.Drive($"teleport {guest.Read("cell")}");
         guest.Drive("say \"unheard\"\nset-block ~ ~3 ~ stone");
         host.Drive($"wait-for block ~ ~3 ~ = stone\nexpect chat = \"{hostNick}: welcome\"");
 

@@ -188,8 +188,7 @@ public class SharedWorldTests : MultiplayerTest
         admin.Drive($"wait-for scene {SceneUtil.LobbyScene}");
         host.Restart();
         host.Drive("wait-for world = ready");
-        guest.Drive($"join {WorldName}\nwait-for object Ok\nclick object Ok");
-        guest.WaitForLog("Refused You have been banned from this world.");
+        guest.Drive($"join {WorldName}\n{Notice}");
         host.Drive($"console \"unban {nick}\"");
         guest.Drive($"join {WorldName}\nwait-for world = ready");
     }
