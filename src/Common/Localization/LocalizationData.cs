@@ -263,7 +263,8 @@ public sealed class LocalizationData : EngineObject
 
     // Playing together
     public string
-        playerSpeaks = "", chestInUse = "", belongsTo = "", serverRestarting = "", serverStopped = "", joinedElsewhere = "",
+        playerSpeaks = "", chestInUse = "", belongsTo = "", placeTaken = "", friendAsks = "", friendAdded = "", madeAdmin = "",
+        serverRestarting = "", serverStopped = "", joinedElsewhere = "",
         removedForChanges = "", removedForSlowLoading = "", playerRecordUnreadable = "", worldNotFound = "", worldNotOpen = "", serverFull = "",
         worldNameTaken = "";
 

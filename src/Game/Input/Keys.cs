@@ -98,6 +98,9 @@ public sealed class Keys
     /// <summary>Use the on-screen controls instead, by touch or with the mouse.</summary>
     public bool touchControls;
 
+    /// <summary>The name of the key to press for an action, or the caption of the button that does the same.</summary>
+    public string Describe(KeyBinding key, string buttonCaption) => key.IsBound && !touchControls ? key.DisplayName : $"\"{buttonCaption}\"";
+
     public static Keys Instance => instance ??= Load();
 
     public Vector2 Movement => new(GetAxis(right, left), GetAxis(forward, back));

@@ -12,11 +12,15 @@ public class SocialPeerTests : MultiplayerTest
         host.Drive($"wait-for chat = \"{nick}: hello\"\n{Type($"{nick}:psst")}");
         guest.Drive($"wait-for chat = \"{hostNick}: psst\"");
 
+        host.Drive("teleport 116 66 122\ngive bedRed\naim 118 65 122 top\nclick right\nwait-for block 118 66 122 = bedRed\naim 118 66 122\nclick right\nwait-for activity = sleeping");
+        guest.Drive($"teleport 116 66 120\nwait-for block 118 66 122 = bedRed\naim 118 66 122\nclick right\nwait-for \"{hostNick} is already resting here.\"\nexpect activity = none");
+        host.Drive("click right\nwait-for activity = none");
+
         // The request comes from the menu that opens when a player is used.
         host.Drive("teleport 116 66 122");
         guest.Drive($"teleport 116 66 120\nwait-for position-of {hostNick} = {host.Read("position")} within 0.3\naim 116 67 122\nclick right\nclick object AddFriend");
-        host.Drive($"wait-for relation {nick} = asking\nkey O\nclick object RequestsTab\nclick object Options{nick}\nclick \"Accept\"");
-        guest.Drive($"wait-for relation {hostNick} = friend");
+        host.Drive($"wait-for chat = \"{nick} wants to be your friend. Press O to answer.\"\nexpect relation {nick} = asking\nkey O\nclick object RequestsTab\nclick object Options{nick}\nclick \"Accept\"");
+        guest.Drive($"wait-for chat = \"{hostNick} is your friend now.\"\nexpect relation {hostNick} = friend");
         host.Drive($"click object FriendsTab\nclick object Options{nick}\nclick \"Private message\"\ntype \"welcome\"\nkey Enter");
         guest.Drive($"wait-for chat = \"{hostNick}: welcome\"");
 

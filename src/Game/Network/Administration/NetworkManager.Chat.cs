@@ -125,5 +125,6 @@ public sealed partial class NetworkManager
 
     static void ShowMutedNotice() => ShowChatLine(LocalizationManager.GetLocalizeData().muted);
 
-    static void ShowChatLine(string text, ChatLineType type = ChatLineType.Public) => PublicMessageView.Instance?.SendChatMessage(text, type);
+    /// <summary>Adds a line to the local player's chat.</summary>
+    internal static void ShowChatLine(string text, ChatLineType type = ChatLineType.Public) => PublicMessageView.Instance?.SendChatMessage(text, type);
 }

@@ -104,12 +104,9 @@ public sealed partial class NetworkManager
             || IsPlayerMuted(nickname) || PlayerSocialManager.Existing?.IsBlocked(player) == true)
             return;
         announcedSpeakers.Add(speaker);
-        ShowChatLine(string.Format(LocalizationManager.GetLocalizeData().playerSpeaks, nickname, GetVoiceChatControl()));
+        var texts = LocalizationManager.GetLocalizeData();
+        ShowChatLine(string.Format(texts.playerSpeaks, nickname, Keys.Instance.Describe(Keys.Instance.voiceChat, texts.voiceChatButton)));
     }
-
-    /// <summary>The key that switches the voice chat on, or the caption of its button.</summary>
-    static string GetVoiceChatControl() => Keys.Instance is { touchControls: false, voiceChat: { IsBound: true } key }
-        ? key.DisplayName : $"\"{LocalizationManager.GetLocalizeData().voiceChatButton}\"";
 
     static void SaveVoiceChatSetting(bool isEnabled)
     {

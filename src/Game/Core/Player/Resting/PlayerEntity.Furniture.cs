@@ -7,6 +7,9 @@ public sealed partial class PlayerEntity
     {
         const float Pitch = 0.01f;
 
+        /// <summary>Who rests on a piece of furniture is closer to its cell than this.</summary>
+        const float MaxRestDistance = 0.9f;
+
         BodyLock? bodyLock;
 
         /// <summary>The cell that the player rests on, and its block.</summary>
@@ -33,6 +36,16 @@ public sealed partial class PlayerEntity
         }
 
         protected static byte GetState(Vector3Int cell) => BlockProvider.GetRotationWXYZ(cell.X, cell.Y, cell.Z);
+
+        /// <summary>Returns true and says who it is if another player rests there in the same way.</summary>
+        protected bool RefuseTaken(Vector3Int cell)
+        {
+            if (All.FirstOrDefault(other => other != player && (other.NetworkPoses >> (int)pose & 1) != 0
+                && Vector3.Distance(other.Transform.Position, cell) < MaxRestDistance) is not { Nickname: var nickname })
+                return false;
+            PlayerInterface.Notify(texts => string.Format(texts.placeTaken, nickname));
+            return true;
+        }
 
         protected void Begin(Vector3Int cell, float yaw)
         {
@@ -63,6 +76,8 @@ public sealed partial class PlayerEntity
             // The two halves of a bed face each other. The player always lies on the first, so that the head is on the pillow.
             if (CellState.IsSecondaryPart(GetState(cell)))
                 cell += FaceUtil.SideOffsets[CellState.GetQuarterTurns(GetState(cell))];
+            if (RefuseTaken(cell))
+                return;
             Begin(cell, 90 * CellState.GetQuarterTurns(GetState(cell)) + 90);
             Player.regeneration.ApplyHealingModes(HealingMod.InBed);
             Player.ShowToolTip(LocalizationManager.GetLocalizeData().bedHint);
@@ -81,7 +96,7 @@ public sealed partial class PlayerEntity
 
         public void SitDown(Vector3Int cell)
         {
-            if (!CanBegin)
+            if (!CanBegin || RefuseTaken(cell))
                 return;
             Begin(cell, 90 * CellState.GetQuarterTurns(GetState(cell)));
             JoystickView.DragBegin += StandUp;

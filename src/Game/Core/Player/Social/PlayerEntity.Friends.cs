@@ -20,9 +20,19 @@ public sealed partial class PlayerEntity
     [RemoteCall(To.InputAuthority, From = From.Anyone, Rate = Rate.Rare)]
     internal partial void RPC_SendFriendTestRequest();
 
-    void OnRPC_ReceiveFriendRequest(string guid, CallInfo call) => GetSocialManagerFor(guid, call)?.AddRequest(guid);
+    void OnRPC_ReceiveFriendRequest(string guid, CallInfo call)
+    {
+        if (GetSocialManagerFor(guid, call)?.AddRequest(guid) != true)
+            return;
+        var texts = LocalizationManager.GetLocalizeData();
+        NetworkManager.ShowChatLine(string.Format(texts.friendAsks, GetPlayerByRef(call.Sender)!.Nickname, Keys.Instance.Describe(Keys.Instance.friends, texts.friends)));
+    }
 
-    void OnRPC_AddFriend(string guid, CallInfo call) => GetSocialManagerFor(guid, call)?.OnRequestAccepted(guid);
+    void OnRPC_AddFriend(string guid, CallInfo call)
+    {
+        if (GetSocialManagerFor(guid, call)?.OnRequestAccepted(guid) == true)
+            NetworkManager.ShowChatLine(string.Format(LocalizationManager.GetLocalizeData().friendAdded, GetPlayerByRef(call.Sender)!.Nickname));
+    }
 
     void OnRPC_RemoveFriend(string guid, CallInfo call) => GetSocialManagerFor(guid, call)?.RemoveFriend(guid);
 

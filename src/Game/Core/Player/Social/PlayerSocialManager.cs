@@ -31,10 +31,12 @@ public sealed class PlayerSocialManager : BehaviourSingleton<PlayerSocialManager
     public void AddFriend(string guid) => SaveIf(_friendRequests.Remove(guid) | _friends.Add(guid) | _toSyncRemovedFriends.Remove(guid) | _sentRequests.Remove(guid));
 
     /// <summary>Ignored unless the local user has asked that player.</summary>
-    public void OnRequestAccepted(string guid)
+    public bool OnRequestAccepted(string guid)
     {
-        if (_sentRequests.Contains(guid))
-            AddFriend(guid);
+        if (!_sentRequests.Contains(guid))
+            return false;
+        AddFriend(guid);
+        return true;
     }
 
     public void RemoveFriend(string guid) => SaveIf(_friends.Remove(guid) | _toSyncAddedFriends.Remove(guid));
@@ -43,7 +45,8 @@ public sealed class PlayerSocialManager : BehaviourSingleton<PlayerSocialManager
 
     public void Unblock(string guid) => SaveIf(_blocked.Remove(guid));
 
-    public void AddRequest(string guid) => SaveIf(!_friends.Contains(guid) && !_blocked.Contains(guid) && _friendRequests.Add(guid));
+    /// <summary>Returns whether the request is new and welcome.</summary>
+    public bool AddRequest(string guid) => SaveIf(!_friends.Contains(guid) && !_blocked.Contains(guid) && _friendRequests.Add(guid));
 
     public void RemoveRequest(string guid) => SaveIf(_friendRequests.Remove(guid));
 
@@ -143,11 +146,12 @@ public sealed class PlayerSocialManager : BehaviourSingleton<PlayerSocialManager
             FriendTest(player);
     }
 
-    void SaveIf(bool isChanged)
+    bool SaveIf(bool isChanged)
     {
         if (!isChanged)
-            return;
+            return false;
         Save();
         SafeEvent.Raise(Changed);
+        return true;
     }
 }
