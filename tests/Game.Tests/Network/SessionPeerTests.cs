@@ -70,6 +70,8 @@ public class SessionPeerTests : MultiplayerTest
         server.Type($"add_admin {nickname}");
         guest.Drive("wait-for admin = true");
         server.WaitForLog($"{nickname}: administrator yes");
+        server.Type("kick");
+        server.WaitForLog("Usage: kick player_1");
         server.Type("ban nobody");
         server.WaitForLog("There are no nobody in game");
         server.Type($"kick {nickname}");

@@ -16,9 +16,13 @@ static class ServerConsole
             Log.Info("The world isn't open yet. Try again in a moment.");
         else if (!ConsoleManager.IsCommand(name))
             Log.Info($"There is no command '{name}'. Type help for a list.");
-        else if (ConsoleManager.FindCommand(name) is { ExactWords: not 0 } command && command.ExactWords != words.Length)
-            Log.Info($"Usage: {name} {command.Example}");
+        else if (ConsoleManager.FindCommand(name) is { } command && !HasItsArguments(command, words.Length))
+            Log.Info($"Usage: {name} {command.Example}".TrimEnd());
         else
             ChatSender.RunCommand(line);
     }
+
+    /// <summary>Every command with an example needs at least one argument.</summary>
+    static bool HasItsArguments(ConsoleCommand command, int wordCount) =>
+        command.ExactWords != 0 ? wordCount == command.ExactWords : wordCount > 1 || command.Example.Length == 0;
 }
