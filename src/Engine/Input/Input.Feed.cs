@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 
 namespace Tamberlyn.Engine;
@@ -12,6 +13,10 @@ public static partial class Input
     const long MouseFinger = long.MinValue;
     static readonly List<InputEvent> pendingEvents = [];
     static readonly List<(long Finger, int Id)> fingers = [];
+    static long lastEventTimestamp = Stopwatch.GetTimestamp();
+
+    /// <summary>Real seconds since the player last pressed, released or moved anything.</summary>
+    public static double IdleSeconds => Stopwatch.GetElapsedTime(lastEventTimestamp).TotalSeconds;
 
     public static void FeedKey(Key key, bool isDown) => pendingEvents.Add(new(Kind.Key, (int)key, isDown));
 
@@ -47,6 +52,8 @@ public static partial class Input
         EndTouches();
         // Events queued during this loop are left for the next frame.
         var count = pendingEvents.Count;
+        if (count > 0)
+            lastEventTimestamp = Stopwatch.GetTimestamp();
         for (var i = 0; i < count; i++)
             Apply(pendingEvents[i]);
         pendingEvents.RemoveRange(0, count);

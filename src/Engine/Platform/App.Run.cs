@@ -7,6 +7,9 @@ public static partial class App
 {
     // The first scene is loaded at the end of frame 1, so frame 2 is the first to show it.
     const int FirstVisibleFrame = 2;
+
+    // Enough for the host of a world to go on serving its guests.
+    const int RestingFrameRate = 20;
     static long lastFrameTimestamp;
 
     /// <summary>Opens the window, runs frames until the application quits, and cleans up. Returns the exit code.</summary>
@@ -139,6 +142,7 @@ public static partial class App
         LowMemory = null;
         IsQuitting = false;
         IsPaused = false;
+        IsResting = false;
         ExitCode = 0;
     }
 
@@ -147,6 +151,8 @@ public static partial class App
     {
         // Some drivers ignore vsync. A cap just above the refresh rate limits those without affecting the others.
         var rate = isVerticalSync && Window.HasGraphics && !IsPaused ? Window.RefreshRate * 1.05f : TargetFrameRate;
+        if (Window.HasGraphics && (IsPaused || IsResting))
+            rate = RestingFrameRate;
         if (rate <= 0)
             return;
         var frameSeconds = 1.0 / rate;

@@ -1,8 +1,12 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Applies the quality level and target frame rate at startup, and collects garbage when memory runs low.</summary>
+/// <summary>
+/// Applies the quality level and target frame rate at startup, lets the game rest while an open menu is left alone, and collects garbage when
+/// memory runs low.
+/// </summary>
 public sealed class AppManager : BehaviourSingleton<AppManager>
 {
+    const double SecondsUntilResting = 5;
     public static bool isDebug;
 
     /// <summary>Minimum target frame rate.</summary>
@@ -18,6 +22,12 @@ public sealed class AppManager : BehaviourSingleton<AppManager>
         App.LowMemory += OnLowMemory;
         if (App.TargetFrameRate < target)
             App.TargetFrameRate = target;
+    }
+
+    protected override void OnFrame()
+    {
+        var isLoading = !GameManager.IsInitialized || (WorldEntity.Instance is not null && !WorldEntity.IsGameReady);
+        App.IsResting = !Input.CursorLock && !isLoading && Input.IdleSeconds > SecondsUntilResting;
     }
 
     protected override void OnDestroy()
