@@ -29,8 +29,8 @@ public static partial class ConsoleManager
     static void Ban(string[] words)
     {
         if (PlayerEntity.GetPlayerByNick(words[1]) is not { } player)
-            PrintNotInGame(words[1]);
-        else if (!NetworkManager.IsMasterClient)
+            return;
+        if (!NetworkManager.IsMasterClient)
             NetworkManager.RPC_BanPlayer(Player.Runner, player.Nickname, player.Guid);
         else if (!player.IsMine)
             NetworkManager.BanPlayer(player.Nickname, player.Guid);
