@@ -5,7 +5,7 @@ namespace Tamberlyn.Tools.WorldScreenshots;
 /// <summary>Runs the real game and captures it through a free camera, without the UI and the first-person hand.</summary>
 sealed class ScreenshotSession : IDisposable
 {
-    const int JpegQuality = 88;
+    const int JpegQuality = 80;
     const double TimeoutSeconds = 180;
 
     readonly string outputFolder;

@@ -48,7 +48,7 @@ sealed class Stage
                     for (var y = Math.Min(height, origin.Y); y <= origin.Y; y++)
                         Set(new Vector3Int(column.X, y, column.Z), ground, 0);
             }
-        RemoveLooseLeaves(centerX, centerZ, radius + CrownRadius, TreeHeight);
+        RemoveLooseCrowns(centerX, centerZ, radius + CrownRadius, TreeHeight);
     }
 
     /// <summary>Places a structure from assets/Data/Structures, centred on x and z.</summary>
@@ -73,15 +73,16 @@ sealed class Stage
         Torch(x, y + 1, z);
     }
 
-    /// <summary>Removes the leaves that are left hanging where a trunk was cleared.</summary>
-    void RemoveLooseLeaves(int centerX, int centerZ, int radius, int height)
+    /// <summary>Removes the leaves and branches that are left hanging where a trunk was cleared.</summary>
+    void RemoveLooseCrowns(int centerX, int centerZ, int radius, int height)
     {
         var cells = (from x in ViewpointFinder.Steps(centerX - radius - CrownRadius, centerX + radius + CrownRadius, 1)
                      from z in ViewpointFinder.Steps(centerZ - radius - CrownRadius, centerZ + radius + CrownRadius, 1)
                      from y in ViewpointFinder.Steps(-8, height, 1)
                      select origin + new Vector3Int(x, y, z)).ToArray();
-        var loose = cells.Where(static cell => IsNamed(cell, "leaf")).ToHashSet();
+        var loose = cells.Where(static cell => IsNamed(cell, "leaf") || IsNamed(cell, "wood")).ToHashSet();
         var supports = new Queue<Vector3Int>(cells.Where(static cell => IsNamed(cell, "wood") && IsNamed(cell + Vector3Int.Down, "wood")));
+        loose.ExceptWith(supports);
         while (supports.TryDequeue(out var cell))
             for (var i = 0; i < 27; i++)
                 if (cell + new Vector3Int(i % 3 - 1, i / 3 % 3 - 1, i / 9 - 1) is var next && loose.Remove(next))

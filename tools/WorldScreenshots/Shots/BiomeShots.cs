@@ -12,7 +12,7 @@ static class BiomeShots
     [
         .. Enum.GetValues<WorldBiome>().SelectMany(static biome => (Shot[])
         [
-            new($"Biomes/{FileName(biome)}", Shot.In(biome), session => TakeThumbnail(session, biome)) { Width = ThumbnailWidth },
+            new($"Biomes/{FileName(biome)}", Shot.In(biome), TakeThumbnail) { Width = ThumbnailWidth },
             new($"Times/{FileName(biome)}", Shot.In(biome), TakeTimesOfDay) { ViewDistance = 7, UsesEffects = false },
             new($"Villages/{FileName(biome)}", Shot.In(biome), TakeVillage),
         ]),
@@ -28,11 +28,15 @@ static class BiomeShots
 
     static string FileName(WorldBiome biome) => System.Text.Json.JsonNamingPolicy.CamelCase.ConvertName(biome.ToString());
 
-    static void TakeThumbnail(ScreenshotSession session, WorldBiome biome)
+    /// <summary>Where a new world begins, because its first view faces a landmark.</summary>
+    static void TakeThumbnail(ScreenshotSession session)
     {
-        var eye = FindEye(session, biome is WorldBiome.Ocean or WorldBiome.Hell ? 0.7f : biome is WorldBiome.Desert ? 0 : 0.35f, toSunset) + new Vector3(0, 9, 0);
+        var camera = PlayerEntity.Instance!.camera!.Transform;
+        var (start, ahead) = (camera.Position, Vector3.Normalize(camera.Forward with { Y = 0 }));
+        session.MoveTo(start);
+        var eye = ViewpointFinder.RiseAboveObstacles(start + new Vector3(0, 3, 0), ahead);
         session.Camera.FieldOfView = 56;
-        session.Capture(eye, eye + toSunset with { Y = -0.1f }, hour: 9);
+        session.Capture(eye, eye + ahead with { Y = 0.03f }, hour: 9);
     }
 
     static void TakeTimesOfDay(ScreenshotSession session)

@@ -96,8 +96,8 @@ static class LoadingShots
 
     static void DesertTown(ScreenshotSession session)
     {
-        var center = ViewpointFinder.FindLevelGround();
-        session.Capture(center + new Vector3(-4, 14, -30), center + new Vector3(2, 6, 4), hour: 7.5f);
+        var center = ViewpointFinder.FindVillage();
+        session.Capture(center + new Vector3(-18, 17, -34), center + new Vector3(2, 5, 4), hour: 7.5f);
     }
 
     static void Temple(ScreenshotSession session)
