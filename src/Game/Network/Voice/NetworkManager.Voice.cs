@@ -97,11 +97,11 @@ public sealed partial class NetworkManager
         UpdateVoiceView();
     }
 
-    /// <summary>Voices also arrive while the voice chat is off, as it is at first.</summary>
+    /// <summary>Voices also arrive while the voice chat is off, as it is at first. Nobody listens at the official server.</summary>
     void IRunnerListener.OnVoice(Runner runner, PlayerRef speaker, ushort sequence, ReadOnlySpan<byte> frame)
     {
-        if (IsVoiceConnected || announcedSpeakers.Contains(speaker) || PlayerEntity.GetPlayerByRef(speaker) is not { Nickname: var nickname } player
-            || IsPlayerMuted(nickname) || PlayerSocialManager.Existing?.IsBlocked(player) == true)
+        if (IsVoiceConnected || ServerScene.IsServerUsed || announcedSpeakers.Contains(speaker)
+            || PlayerEntity.GetPlayerByRef(speaker) is not { Nickname: var nickname } player || IsPlayerMuted(nickname) || PlayerSocialManager.Existing?.IsBlocked(player) == true)
             return;
         announcedSpeakers.Add(speaker);
         var texts = LocalizationManager.GetLocalizeData();
