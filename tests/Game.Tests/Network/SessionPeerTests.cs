@@ -72,7 +72,7 @@ public class SessionPeerTests : MultiplayerTest
         server.WaitForLog($"{nickname}: administrator yes");
         server.Type("kick");
         server.WaitForLog("Usage: kick player_1");
-        server.Type("ban nobody");
+        server.Type("kick nobody");
         server.WaitForLog("There are no nobody in game");
         server.Type($"kick {nickname}");
         server.WaitForLog($"Kick {nickname} from game");
