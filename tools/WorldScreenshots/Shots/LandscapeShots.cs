@@ -13,7 +13,8 @@ static class LandscapeShots
 
     static void Take(ScreenshotSession session)
     {
-        var camera = PlayerEntity.Instance!.camera!.Transform;
+        PlayerEntity.Instance!.blockSelector!.SceneObject.SetActive(false);
+        var camera = PlayerEntity.Instance.camera!.Transform;
         var start = camera.Position;
         TakeHours(session, "ground", start, start + camera.Forward with { Y = 0 });
 

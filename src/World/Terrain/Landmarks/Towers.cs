@@ -11,7 +11,7 @@ sealed class Towers : Landmark
     public Towers(Vector2Int center, float radius, float height, SeededRandom random, LandmarkData data) : base(center, radius, height, random)
     {
         hillHeight = data.hillHeight;
-        var distance = data.towerRadius.Y * 2.1f;
+        var distance = Math.Max(data.towerRadius.Y, 1) * 2.1f;
         var rows = (int)(radius / distance);
         for (var i = -rows; i <= rows; i++)
             for (var j = -rows; j <= rows; j++)
