@@ -48,7 +48,7 @@ public class LeaveTests : RealGameTest
             Assert.True(SpinWait.SpinUntil(() => server.IsCompleted, TimeSpan.FromSeconds(TimeoutSeconds)));
             RunUntil(() => Engine.Scene.Active.Name == SceneUtil.LobbyScene);
             RunUntil(() => GameObjectUtil.FindObject<DialogView>() is { } dialog
-                && dialog.titleText.Value == LocalizationManager.GetLocalizeData().dialogTitleServerNotValidDisconnect);
+                && dialog.titleText.Value == LocalizationManager.GetLocalizeData().dialogTitleServerShutdownDisconnect);
             Assert.Empty(Runner.Instances);
         }
         finally

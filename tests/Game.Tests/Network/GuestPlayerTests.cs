@@ -36,9 +36,13 @@ public class GuestPlayerTests : GuestTest
     [Fact]
     public void All_items_stay_at_the_place_of_death_when_a_guest_respawns_at_once()
     {
-        Host(SurvivalWorld);
+        var host = Host(SurvivalWorld);
         Join();
-        Drive("wait-for loaded = true\nwait-for grounded = true");
+        Drive("wait-for loaded = true");
+        // Arriving players make room for each other.
+        RunUntil(static () => Vector3.Distance(Player.Transform.Position, PlayerEntity.GetPlayerByRef(Runner.MasterPlayer)!.Transform.Position) > 2);
+        Drive("wait-for grounded = true");
+        host.Drive($"wait-for position-of {Player.Nickname} = {PlayerCell.X} {PlayerCell.Y} {PlayerCell.Z} within 1");
         // Full containers hold more stacks than one call can carry.
         while (Player.TryAddSlot(SlotProvider.Create(ItemDataBase.Instance!.rod!, 1))) { }
         var deathPosition = Player.Transform.Position;

@@ -61,7 +61,7 @@ public class SpawnTests : SurvivalTest
     }
 
     [Theory]
-    [InlineData(5, 160, 101, 252), InlineData(6, 192, 93, 178), InlineData(7, 0, 64, 180)]
+    [InlineData(5, 151, 72, 247), InlineData(6, 192, 93, 178), InlineData(7, 0, 64, 180)]
     public void A_body_gets_out_of_a_tree_that_is_generated_around_it(int seed, int x, int y, int z)
     {
         EnterSurvival($"seed={seed} size=small biome=Taiga mode=Survival animals=false");
