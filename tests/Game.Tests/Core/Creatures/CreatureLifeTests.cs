@@ -85,7 +85,8 @@ public class CreatureLifeTests : RealGameTest
         SettingsManager.ViewDistance = 4;
         EnterWorld();
         var ground = PlayerCell.Y - 0.5f;
-        var (eagle, cow) = (Spawn("eagle", PlayerCell + new Vector3Int(-52, 12, 0)), Spawn("cow", PlayerCell + new Vector3Int(52, 12, 0)));
+        // Beyond full updates, but well inside the chunks that are shown.
+        var (eagle, cow) = (Spawn("eagle", PlayerCell + new Vector3Int(0, 12, -52)), Spawn("cow", PlayerCell + new Vector3Int(52, 12, 0)));
         eagle.ChangeState(CreatureSystem.flightState);
         var start = eagle.Position;
         RunFrames(90, 1 / 30.0);
