@@ -21,7 +21,7 @@ public class CreatureLifeTests : RealGameTest
     public void Every_kind_lives_for_minutes_in_its_element()
     {
         SettingsManager.ViewDistance = 4;
-        EnterWorld("seed=7 size=small biome=MixedForest animals=false");
+        EnterWorld("seed=3 size=small biome=MixedForest animals=false");
         var home = PlayerCell;
         Drive("fill ~4 ~-9 ~4 ~20 ~ ~20 stone\nfill ~5 ~-8 ~5 ~19 ~ ~19 water 15\nfill ~4 ~1 ~4 ~20 ~12 ~20 air");
         var random = new Random(1);
