@@ -3,8 +3,8 @@ using Silk.NET.OpenGL;
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// Shows each frame after the next one was prepared, so that a software renderer can rasterize the one in the meantime. Swapping the
-/// buffers would wait for all that a context has queued; therefore frames are drawn to two textures in turn, and a second context shows them.
+/// Shows each frame one frame later, so that a software renderer can rasterize it while the main thread prepares the next. Swapping the
+/// buffers waits for everything that a context has queued, so frames are drawn to two textures in turn, and a second context shows them.
 /// </summary>
 sealed unsafe class DelayedPresenter : IDisposable
 {
@@ -12,7 +12,6 @@ sealed unsafe class DelayedPresenter : IDisposable
     readonly GL gl;
     readonly Action<bool> makeCurrent;
     readonly Action swapBuffers;
-    readonly uint readFrameBuffer;
     readonly uint[] textures = new uint[2], frameBuffers = new uint[2];
     uint depthBuffer;
     int width, height, drawnIndex;
@@ -23,8 +22,7 @@ sealed unsafe class DelayedPresenter : IDisposable
     {
         (this.gl, this.makeCurrent, this.swapBuffers) = (gl, makeCurrent, swapBuffers);
         makeCurrent(true);
-        readFrameBuffer = gl.GenFramebuffer();
-        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, readFrameBuffer);
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, gl.GenFramebuffer());
         makeCurrent(false);
     }
 

@@ -64,8 +64,11 @@ public sealed partial class PlayerEntity
         if (hitInfo.vehicleCollider?.SceneObject.GetInParents<VehicleEntity>() is not { } vehicle || IsInVehicle)
             return;
         if (!IsMyVehicle(vehicle))
+        {
             PlayerInterface.Notify(texts => string.Format(texts.belongsTo, vehicle.OwnerName));
-        if (!IsMyVehicle(vehicle) || stateData.isSwim)
+            return;
+        }
+        if (stateData.isSwim)
             return;
         vehicle.HandleAuthority();
         UseVehicleRpc(vehicle);
