@@ -74,6 +74,10 @@ public class SessionPeerTests : MultiplayerTest
         server.WaitForLog("Usage: kick player_1");
         server.Type("kick nobody");
         server.WaitForLog("There are no nobody in game");
+        server.Type("kill_all");
+        server.WaitForLog($"Kill {nickname}");
+        // The server's own player takes no part.
+        Assert.Single(server.LogLines, static line => line.Contains("Chat: Kill "));
         server.Type($"kick {nickname}");
         server.WaitForLog($"Kick {nickname} from game");
         guest.Drive("wait-for \"The host has removed you from this world.\"");

@@ -40,7 +40,7 @@ public static partial class ConsoleManager
         // Players
         new("kill", Admin, Kill, Example: "player_1", IsHarmful: true),
         new("kill_all", Admin, static _ => ForEachPlayer(Kill), IsHarmful: true),
-        new("kill_random", Admin, static _ => Kill(PlayerEntity.All[Random.Shared.Next(PlayerEntity.All.Count)]), IsHarmful: true),
+        new("kill_random", Admin, static _ => KillRandom(), IsHarmful: true),
         new("suicide", Admin, static _ => Player.DamageSelf(LethalDamage), IsHarmful: true),
         new("god", Admin, static _ => Player.ChangeGodModeLPC(true)),
         new("heal", Admin, static _ => Player.HealPlayerLPC()),

@@ -8,8 +8,10 @@ public static partial class ConsoleManager
     const int LethalDamage = 999;
     const int FullyFed = 100;
 
-    /// <summary>Iterates over a copy, because the action may remove players.</summary>
-    static void ForEachPlayer(Action<PlayerEntity> action) => Array.ForEach([.. PlayerEntity.All], action);
+    /// <summary>A copy, because a command may remove players. A dedicated server's own player is not in the game.</summary>
+    static PlayerEntity[] PlayersInGame => [.. PlayerEntity.All.Where(static player => !player.PermaInvisible)];
+
+    static void ForEachPlayer(Action<PlayerEntity> action) => Array.ForEach(PlayersInGame, action);
 
     static void PrintNotInGame(string nick) => Print($"There are no {nick} in game");
 
@@ -27,6 +29,12 @@ public static partial class ConsoleManager
             Kill(victim);
         else
             PrintNotInGame(words[1]);
+    }
+
+    static void KillRandom()
+    {
+        if (PlayersInGame is { Length: > 0 } players)
+            Kill(players[Random.Shared.Next(players.Length)]);
     }
 
     static void Kill(PlayerEntity victim)

@@ -6,6 +6,9 @@ public sealed class NotificationView : Component
     const float Width = 640, Height = 116, TopMargin = 130;
     const float SlideSeconds = 0.15f, VisibleSeconds = 5;
 
+    /// <summary>The card on the screen. The others wait until it has left.</summary>
+    static NotificationView? shown;
+
     float age;
 
     /// <summary>Cards are shown one after the other.</summary>
@@ -25,12 +28,19 @@ public sealed class NotificationView : Component
     protected override void OnFrame()
     {
         // It waits off screen during the tutorial, whose speech bubble it would cover, and while a window is open.
-        if (age == 0 && (TutorialManager.IsInWorldTutorialPending || InputLock.Player.IsLocked || SceneObject.FindAll<NotificationView>().Any(static card => card.age > 0)))
+        if (age == 0 && (TutorialManager.IsInWorldTutorialPending || InputLock.Player.IsLocked || shown is not null))
             return;
+        shown = this;
         age += Time.UnscaledDelta;
         var visibility = Math.Clamp(Math.Min(age, VisibleSeconds - age) / SlideSeconds, 0, 1);
         ((RectTransform)Transform).AnchoredPosition = new(0, float.Lerp(Height, -TopMargin, visibility));
         if (age >= VisibleSeconds)
             Destroy(SceneObject);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (shown == this)
+            shown = null;
     }
 }

@@ -30,4 +30,18 @@ public class ContentCheckTests : GameTest
     public void A_missing_block_texture_is_reported_once_and_not_for_the_icon_too() => Assert.Equal(
         ["there is no texture assets/Textures/Blocks/stone.png"],
         DefinitionRules.Validate(new BlockData { Name = "stone" }).Where(static message => message.StartsWith("there is no texture", StringComparison.Ordinal)));
+
+    [Theory]
+    [InlineData("height must be", "height: [40, 30], radius: [60, 80]")]
+    [InlineData("radius must be", "height: [40, 50], radius: [0, 80]")]
+    [InlineData("spacing must be", "height: [40, 50], radius: [60, 80], spacing: 0")]
+    [InlineData("craterSize must be", "height: [40, 50], radius: [60, 80], craterSize: 1")]
+    [InlineData("craterFloor must be", "height: [40, 50], radius: [60, 80], craterFloor: 40")]
+    [InlineData("towerRadius must be", "height: [40, 50], radius: [60, 80], towerRadius: [0, 4]")]
+    public void An_impossible_landmark_is_an_error_of_its_biome(string message, string landmark)
+    {
+        LandmarkAssets.RegisterConverter();
+        var biome = DataNode.Parse(new StringReader($"landmarkData: {{{landmark}}}"), "test");
+        Assert.Contains(message, Assert.Throws<DataException>(() => DataReader.Fill(new BiomeData(), biome)).Message);
+    }
 }

@@ -20,6 +20,7 @@ public static class WorldAssets
         // Generation reads the types of the creatures.
         CreatureDataBase.Initialize();
         WeatherAssets.RegisterConverters();
+        LandmarkAssets.RegisterConverter();
         DataReader.RegisterConverter<CaveData>(ReadInlineOrFile<CaveData>);
         DataReader.RegisterConverter<RiverData>(ReadInlineOrFile<RiverData>);
         DataReader.RegisterConverter<VillageData>(ReadInlineOrFile<VillageData>);
@@ -78,8 +79,15 @@ public static class WorldAssets
         return record;
     }
 
+    /// <summary>Registers a converter for records of a biome. What <paramref name="findError"/> returns is reported with its file and line.</summary>
+    internal static void RegisterConverter<T>(Func<T, string?> findError) where T : EngineObject, new() => DataReader.RegisterConverter(node =>
+    {
+        var data = ReadInlineOrFile<T>(node);
+        return data is not null && findError(data) is { } error ? throw node.Error($"{typeof(T).Name} {data.Name}".TrimEnd() + $": {error}") : data;
+    });
+
     /// <summary>The node is either an inline map or the name of a file shared by several biomes.</summary>
-    internal static T? ReadInlineOrFile<T>(DataNode node) where T : EngineObject, new()
+    static T? ReadInlineOrFile<T>(DataNode node) where T : EngineObject, new()
     {
         if (node.IsEmpty)
             return null;
