@@ -94,7 +94,7 @@ static class GameStart
                 Width = options.Width,
                 Height = options.Height,
                 Headless = options.Headless,
-                GetSampleCount = static () => Quality.GetSampleCount(SettingsManager.StoredQuality),
+                GetSampleCount = static () => Quality.GetSampleCount(PlayerPrefs.GetInt(SettingsManager.QualityKey, SettingsManager.DefaultQuality)),
             }, () =>
             {
                 Begin(enterWorld, options.Scene, options.Screen);

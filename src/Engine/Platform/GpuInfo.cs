@@ -7,6 +7,8 @@ static unsafe class GpuInfo
 {
     const uint RendererName = 0x1F01, DedicatedKilobytes = 0x9048, FreeKilobytes = 0x87FC;
 
+    static readonly string[] softwareRenderers = ["llvmpipe", "softpipe", "SwiftShader", "Microsoft Basic Render"];
+
     public static void Read(IWindow window)
     {
         var getString = (delegate* unmanaged<uint, nint>)window.GetGlProcAddress("glGetString");
@@ -28,6 +30,5 @@ static unsafe class GpuInfo
 
     /// <summary>Assumes that an integrated GPU can use half of the system memory. Software renderers count as having none.</summary>
     static int EstimateSharedMemory(string device) =>
-        device.Contains("llvmpipe", StringComparison.Ordinal) || device.Contains("softpipe", StringComparison.Ordinal) || device.Contains("SwiftShader", StringComparison.Ordinal)
-            ? 0 : SystemInfo.MemoryMegabytes / 2;
+        softwareRenderers.Any(name => device.Contains(name, StringComparison.Ordinal)) ? 0 : SystemInfo.MemoryMegabytes / 2;
 }

@@ -114,6 +114,35 @@ public sealed class FigureTests : EngineTest
         Assert.Equal(2 * plain.Bones.Count * 3, queue.BoneRows.Length);
     }
 
+    [Fact]
+    public void The_layers_of_a_figure_are_painted_into_one_texture_until_they_differ_in_more_than_that()
+    {
+        var camera = new SceneObject("Camera").Add<Camera>();
+        var cow = BuildCow();
+        cow.Transform.Position = new Vector3(0, 0, 5);
+        var skin = AddLayer("Skin", [Color.Red, Color.Red, Color.Red, default]);
+        var hair = AddLayer("Hair", [default, Color.White, default, default]);
+        cow.Renderer.Enabled = false;
+        hair.Material!.Color = Color.Green;
+        Assert.Equal([Color.Red, Color.Green, Color.Red, default], GetOnlyTexture());
+        skin.Material!.SetFloat("_Light", 0.5f);
+        hair.Enabled = false;
+        Assert.Equal([Color.Red, Color.Red, Color.Red, default], GetOnlyTexture());
+        Assert.Equal(0.5f, CollectDraws(camera)[0].Material.GetFloat("_Light"));
+        hair.Enabled = true;
+        hair.Material.Shader = Shader.Find("EntityGlass");
+        Assert.Equal(2, CollectDraws(camera).Count);
+
+        Drawable AddLayer(string name, Pixel[] pixels)
+        {
+            var texture = new Texture2D(2, 2);
+            texture.SetPixels(pixels);
+            return cow.AddRenderer(name, texture);
+        }
+
+        Color[] GetOnlyTexture() => CollectDraws(camera) is { Count: 1 } queue ? [.. ((Texture2D)queue[0].Material.MainTexture!).Pixels.ToArray().Select(static pixel => (Color)pixel)] : [];
+    }
+
     [Theory]
     [InlineData(AnimatorCullingMode.AlwaysAnimate, true, true)]
     [InlineData(AnimatorCullingMode.CullPose, false, true)]

@@ -103,6 +103,7 @@ public class SettingsTests : GameTest
     [InlineData(12288, 4096, 10, 2499, 2)]
     [InlineData(8192, 2047, 8, 3000, 1)]
     [InlineData(2048, 8192, 16, 4000, 0)]
+    [InlineData(65536, 0, 32, 4000, 0)] // a software renderer
     public void The_weakest_component_decides_the_quality_level(int memory, int graphicsMemory, int processors, int frequency, int level) =>
         Assert.Equal(level, DeviceInfoManager.Classify(memory, graphicsMemory, processors, frequency));
 }

@@ -72,6 +72,9 @@ public abstract class Drawable : Component
     /// <summary>Index in <see cref="DrawableList"/>, or -1 while disabled.</summary>
     internal int ListIndex = -1;
 
+    /// <summary>Enabled, on an active object.</summary>
+    internal bool IsListed => ListIndex >= 0;
+
     /// <summary>Adds this object's draws to the queue. Called only after it has passed frustum culling.</summary>
     internal abstract void CollectDraws(DrawQueue queue);
 

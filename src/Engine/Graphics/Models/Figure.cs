@@ -6,9 +6,12 @@ namespace Tamberlyn.Engine;
 public sealed class Figure : Component
 {
     Transform[] bones = [];
-    int rendererCount;
+    readonly List<SkinnedMeshRenderer> renderers = [];
+    readonly FigureLayers layers;
     int lastVisibleFrame;
     (DrawQueue? Queue, int Version, int FirstBone) queued;
+
+    public Figure() => layers = new FigureLayers(renderers);
 
     public FigureModel Model { get; private set; } = null!;
 
@@ -39,7 +42,7 @@ public sealed class Figure : Component
 
     /// <summary>Adds a renderer that draws another texture over the earlier ones on the same mesh and bones, such as a layer of clothing.</summary>
     public SkinnedMeshRenderer AddRenderer(string name, Texture? texture) =>
-        AddRenderer(name, new Material(Shader.Find("Entity"), name) { MainTexture = texture, RenderQueue = RenderQueue.Geometry + rendererCount });
+        AddRenderer(name, new Material(Shader.Find("Entity"), name) { MainTexture = texture, RenderQueue = RenderQueue.Geometry + renderers.Count });
 
     internal void Initialize(FigureModel model, Material material)
     {
@@ -58,20 +61,35 @@ public sealed class Figure : Component
         Animator.Controller = model.Animations;
     }
 
-    /// <summary>Adds the bone matrices to the queue, once for all of the figure's renderers, and returns the index of the first.</summary>
-    internal int QueueBones(DrawQueue queue)
+    protected override void OnDestroy() => layers.Destroy();
+
+    /// <summary>Adds a renderer's draws to the queue, and the bone matrices once for all of them.</summary>
+    internal void CollectDraws(DrawQueue queue, SkinnedMeshRenderer renderer)
     {
-        lastVisibleFrame = Time.Frame;
         if (queued.Queue != queue || queued.Version != queue.Version)
+        {
+            lastVisibleFrame = Time.Frame;
             queued = (queue, queue.Version, queue.AddBones(bones));
-        return queued.FirstBone;
+            layers.Update();
+        }
+        if (layers.Bottom is not null)
+        {
+            if (layers.Bottom == renderer)
+                Add(layers.Material!);
+            return;
+        }
+        foreach (var material in renderer.MaterialSpan)
+            if (material.Exists())
+                Add(material);
+
+        void Add(Material material) => queue.Add(Model.Mesh, 0, material, Matrix4x4.Identity, queued.FirstBone);
     }
 
     SkinnedMeshRenderer AddRenderer(string name, Material material)
     {
         var renderer = new SkinnedMeshRenderer(this) { SharedMaterial = material };
         new SceneObject(name, Transform) { Layer = SceneObject.Layer }.Add(renderer);
-        rendererCount++;
+        renderers.Add(renderer);
         return renderer;
     }
 }

@@ -23,11 +23,7 @@ public sealed class SkinnedMeshRenderer : Drawable
 
     internal override void CollectDraws(DrawQueue queue)
     {
-        if (SharedMesh.VertexCount == 0)
-            return;
-        var firstBone = figure.QueueBones(queue);
-        foreach (var material in MaterialSpan)
-            if (material.Exists())
-                queue.Add(SharedMesh, 0, material, Matrix4x4.Identity, firstBone);
+        if (SharedMesh.VertexCount > 0)
+            figure.CollectDraws(queue, this);
     }
 }

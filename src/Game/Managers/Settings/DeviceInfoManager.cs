@@ -8,12 +8,15 @@ public static class DeviceInfoManager
     static readonly string[] names = ["Low", "Medium", "High", "Ultra"];
     static int? _cachedQualityLevel;
 
+    /// <summary>The processor does the work of a GPU, so only low graphics run smoothly.</summary>
+    public static bool DrawsInSoftware => !App.IsHeadless && !SystemInfo.HasGpu;
+
     public static int GetQualityLevel()
     {
         if (_cachedQualityLevel is { } cached)
             return cached;
-        // Integrated GPUs and some drivers don't report their memory size.
-        var graphicsMemory = SystemInfo.GpuMemoryMegabytes > 0 ? SystemInfo.GpuMemoryMegabytes : SystemInfo.MemoryMegabytes / 4;
+        // Headless runs don't know the size, and draw nothing.
+        var graphicsMemory = App.IsHeadless ? SystemInfo.MemoryMegabytes / 4 : SystemInfo.GpuMemoryMegabytes;
         var frequency = SystemInfo.ProcessorMegahertz > 0 ? SystemInfo.ProcessorMegahertz : int.MaxValue;
         Log.D(isDebug, $"systemMemorySize {SystemInfo.MemoryMegabytes}");
         Log.D(isDebug, $"graphicsMemorySize {graphicsMemory}");

@@ -7,12 +7,16 @@ public static partial class SettingsManager
 {
     public static bool isDebug;
 
+    /// <summary>Constants, so that they can be read before the window opens. The first use of anything else here loads the settings, whose defaults depend on the GPU.</summary>
+    internal const string QualityKey = "quality";
+    internal const int DefaultQuality = 1;
+
     static readonly float[] viewDistances = [4, 6, 8, 10];
 
     /// <summary>In the order in which the settings page stores them. Each setting adds itself.</summary>
     static readonly List<Setting> allSettings = [];
 
-    internal static readonly Setting<int> quality = new(allSettings, "quality", 1);
+    internal static readonly Setting<int> quality = new(allSettings, QualityKey, static () => DeviceInfoManager.DrawsInSoftware ? 0 : DefaultQuality);
     internal static readonly Setting<float> brightness = new(allSettings, "brightness", 1);
     internal static readonly Setting<float> contrast = new(allSettings, "contrast", 1);
     internal static readonly Setting<float> saturation = new(allSettings, "saturation", 1);
@@ -49,9 +53,6 @@ public static partial class SettingsManager
     internal static readonly Setting<int> controlsType = new(allSettings, "controls_type", 0);
     internal static readonly Setting<bool> crosshairToggle = new(allSettings, "crosshair_toggle", false);
     internal static readonly Setting<float> microVolume = new(allSettings, "micro_volume", 1);
-
-    /// <summary>Can be read before the window opens, when the defaults of other settings are not known yet.</summary>
-    internal static int StoredQuality => PlayerPrefs.GetInt("quality", 1);
 
     internal static IEnumerable<Setting> PageSettings => allSettings.Where(static setting => setting.IsOnPage);
 
