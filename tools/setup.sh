@@ -6,6 +6,12 @@ need_dotnet() {
     exit 1
 }
 
+# needs_build FILE [FOLDER ...] - whether the source code, or a file in the folders, is newer than this result of a build.
+# It checks file times, because an up-to-date dotnet build takes longer than the start of the game.
+needs_build() {
+    [ ! -f "$1" ] || [ -n "$(find "$root/src" "$root"/Directory.* "${@:2}" \( -name bin -o -name obj \) -prune -o -newer "$1" -print -quit)" ]
+}
+
 # need_libraries LIBRARY:PACKAGE ... - installs the packages of missing libraries (Debian and Ubuntu, as root), or names them.
 need_libraries() {
     [ "$(uname)" = Linux ] || return 0

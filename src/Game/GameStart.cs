@@ -83,6 +83,8 @@ static class GameStart
         TutorialManager.IsEnabled = options.ShowsTutorial;
         if (options.Server is { } server)
             NetworkSettings.Instance.server = server;
+        if (options is { Headless: false, Drive: null })
+            WindowsConsole.CloseUnshared();
         try
         {
             // Goes on while the window opens, which takes a third of the start.

@@ -1,5 +1,7 @@
+using Tamberlyn.Engine;
 using Tamberlyn.Game;
 
+WindowsConsole.UseUnicode();
 try
 {
     return GameStart.Run(CommandLine.Parse(args));

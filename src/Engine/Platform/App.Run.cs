@@ -21,6 +21,7 @@ public static partial class App
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitOnSignal);
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitOnSignal);
         using var hangup = PosixSignalRegistration.Create(PosixSignal.SIGHUP, QuitOnSignal);
+        using var sessionEnd = OperatingSystem.IsWindows() ? new WindowsSessionEnd() : null;
         TaskScheduler.UnobservedTaskException += LogUnobservedException;
         try
         {

@@ -16,9 +16,6 @@ public interface IWindow : IDisposable
 
     int Height { get; }
 
-    /// <summary>The operating system's UI scale; 1 is 100%.</summary>
-    float Scale { get; }
-
     bool HasFocus { get; }
 
     string Title { set; }

@@ -8,7 +8,6 @@ sealed class NullWindow(int width, int height, Func<string, nint>? glLoader = nu
     public bool HasGraphics => glLoader is not null;
     public int Width { get; private set; } = width;
     public int Height { get; private set; } = height;
-    public float Scale => 1;
     public bool HasFocus => true;
     public string Title { get; set; } = "";
     public bool IsFullScreen { get; set; }

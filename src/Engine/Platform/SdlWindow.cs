@@ -25,6 +25,7 @@ sealed unsafe partial class SdlWindow : IWindow
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, (int)SDL_GLContextFlag.SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
+        (width, height) = Magnify(width, height);
         // DelayedPresenter changes contexts while the next frame is queued but must not start.
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_RELEASE_BEHAVIOR, 0);
         Open(sampleCount);
@@ -60,8 +61,6 @@ sealed unsafe partial class SdlWindow : IWindow
     public int Width { get; private set; }
 
     public int Height { get; private set; }
-
-    public float Scale => SDL_GetWindowDisplayScale(window) is > 0 and var scale ? scale : 1;
 
     public bool HasFocus { get; private set; } = true;
 
@@ -145,6 +144,19 @@ sealed unsafe partial class SdlWindow : IWindow
 
     /// <summary>Pixels per unit of SDL's window coordinates.</summary>
     float Density => SDL_GetWindowPixelDensity(window) is > 0 and var density ? density : 1;
+
+    /// <summary>Where the desktop magnifies its programs, a window of the given pixels would be too small to read. It still fits on the display.</summary>
+    static (int Width, int Height) Magnify(int width, int height)
+    {
+        const float MaxShareOfDisplay = 0.9f;
+        var display = SDL_GetPrimaryDisplay();
+        SDL_Rect area;
+        if (!SDL_GetDisplayUsableBounds(display, &area))
+            return (width, height);
+        var maxScale = MaxShareOfDisplay * Math.Min((float)area.w / width, (float)area.h / height);
+        var scale = Math.Max(Math.Min(SDL_GetDisplayContentScale(display), maxScale), 1);
+        return ((int)(width * scale), (int)(height * scale));
+    }
 
     void ReadSize()
     {

@@ -28,7 +28,7 @@ public static partial class TerminalInput
 
     static void ReadLines(Action<string> onLine)
     {
-        using var input = new StreamReader(OpenInput());
+        using var input = OpenInput();
         while (true)
         {
             try
@@ -48,12 +48,12 @@ public static partial class TerminalInput
     /// A shell stops a background process that changes the terminal's mode, as the console classes do before they read, or that reads while
     /// it doesn't ignore the signal. If it does, the read fails instead.
     /// </summary>
-    static Stream OpenInput()
+    static TextReader OpenInput()
     {
         if (OperatingSystem.IsWindows())
-            return Console.OpenStandardInput();
+            return Console.In;
         SetSignalHandler(BackgroundReadSignal, Ignore);
-        return new FileStream(new SafeFileHandle(StandardInput, ownsHandle: false), FileAccess.Read, bufferSize: 0);
+        return new StreamReader(new FileStream(new SafeFileHandle(StandardInput, ownsHandle: false), FileAccess.Read, bufferSize: 0));
     }
 
     [LibraryImport("libc", EntryPoint = "fcntl")]

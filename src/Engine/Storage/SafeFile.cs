@@ -5,6 +5,9 @@ namespace Tamberlyn.Engine;
 /// <summary>File operations that never leave a partly written file behind, even after a crash or a power cut.</summary>
 public static partial class SafeFile
 {
+    const int MaxMoveAttempts = 20;
+    const int MoveRetryMilliseconds = 25;
+
     /// <summary>Where new content waits between <see cref="Stage"/> and <see cref="Commit"/>.</summary>
     public static string GetStagedPath(string path) => path + ".new";
 
@@ -78,11 +81,26 @@ public static partial class SafeFile
     /// <summary>Moves the staged content into place. With <paramref name="keepBackup"/>, the old file becomes the backup.</summary>
     public static void Commit(string path, bool keepBackup)
     {
-        if (keepBackup && File.Exists(path))
-            File.Replace(GetStagedPath(path), path, GetBackupPath(path));
-        else
-            File.Move(GetStagedPath(path), path, overwrite: true);
+        for (var attempt = 1; !TryMoveStaged(path, keepBackup, isLastAttempt: attempt == MaxMoveAttempts); attempt++)
+            Thread.Sleep(MoveRetryMilliseconds);
         FlushFolder(GetFolder(path));
+    }
+
+    /// <summary>On Windows, a file can't be replaced while another program reads it, as virus scanners and search indexers do with every new file.</summary>
+    static bool TryMoveStaged(string path, bool keepBackup, bool isLastAttempt)
+    {
+        try
+        {
+            if (keepBackup && File.Exists(path))
+                File.Replace(GetStagedPath(path), path, GetBackupPath(path));
+            else
+                File.Move(GetStagedPath(path), path, overwrite: true);
+            return true;
+        }
+        catch (Exception error) when (OperatingSystem.IsWindows() && !isLastAttempt && error is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
     }
 
     /// <summary>Renames an unreadable file, so that its data can still be recovered by hand. Returns the new path.</summary>

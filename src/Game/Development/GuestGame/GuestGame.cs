@@ -2,6 +2,7 @@ using System.Collections;
 using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Reflection;
+using System.Text;
 
 namespace Tamberlyn.Game;
 
@@ -13,6 +14,9 @@ sealed class GuestGame
 
     static readonly string[] errorPrefixes = ["[Error]", "[Exception]", "[Assert]", "Unhandled exception"];
 
+    /// <summary>Without the mark at the beginning, which would be read as a part of the first command.</summary>
+    static readonly UTF8Encoding utf8 = new(encoderShouldEmitUTF8Identifier: false);
+
     readonly Process process;
     readonly ConcurrentQueue<string> replies = [];
 
@@ -23,6 +27,9 @@ sealed class GuestGame
             RedirectStandardInput = true,
             RedirectStandardOutput = true,
             RedirectStandardError = true,
+            StandardInputEncoding = utf8,
+            StandardOutputEncoding = utf8,
+            StandardErrorEncoding = utf8,
             Environment = { ["TAMBERLYN_DATA"] = Path.Combine(App.PersistentPath, "guest") },
         };
         // The game runs as "dotnet Tamberlyn.dll" or as a program of its own.
