@@ -55,6 +55,9 @@ public sealed class ConsoleDriver : Component
             yield return null;
         var failure = routine.IsDone ? run.Error : run.DescribeTimeout(StepTimeoutSeconds);
         routine.Stop();
+        // A command that failed or was stopped would leave its keys and buttons held.
+        if (failure is not null)
+            Input.FeedFocusLost();
         Reply(failure is null ? OkPrefix : ErrorPrefix, failure ?? output);
     }
 

@@ -130,6 +130,16 @@ public class InputFieldTests : InterfaceTest
     }
 
     [Fact]
+    public void The_first_click_on_a_name_selects_it_and_the_next_sets_the_caret()
+    {
+        (input.Text, input.SelectsAllOnClick) = ("iiiiWWWW", true);
+        EventSystem.Click(new(50, 30));
+        Assert.Equal((0, 8), input.Selection);
+        EventSystem.Click(new(20, 30));
+        Assert.Equal((0, 0), input.Selection);
+    }
+
+    [Fact]
     public void A_hidden_field_loses_the_focus()
     {
         input.Activate();

@@ -13,7 +13,7 @@ static class BuildingPanel
         plate.RaycastTarget = true;
         plate.Rect.Pin(anchor, position, default).FitContents(width: true);
         var column = plate.SceneObject.Add<VerticalLayout>();
-        (column.ExpandWidth, column.Spacing, column.Padding) = (true, 10, new Padding(24, 18 + (isTouch ? 0 : KeyCapSpace), 24, 16));
+        (column.ExpandWidth, column.Spacing, column.Padding) = (true, 10, new Padding(24, 24, 16, 18 + (isTouch ? 0 : KeyCapSpace)));
         return plate.Transform;
     }
 

@@ -22,8 +22,9 @@ public sealed partial class PlayerInterface
         manualCardView = ManualBuildingCardView.Build(windows, mainView.Transform, isTouch);
         AddWindow(manualCardView, onClose: manualCardView.OnBackButton);
         templatePlacingView = TemplatePlacingView.Build(windows, isTouch);
-        AddWindow(templatePlacingView, onClose: templatePlacingView.HidePreview);
-        manualCompletedView = AddWindow(ManualBuildingCompletedView.Build(windows, isTouch, manualCardView.OnOrbitOkClicked), onClose: manualCardView.OnOrbitOkClicked);
+        AddWindow(templatePlacingView, onClose: templatePlacingView.HidePreview, isAtBottom: true);
+        manualCompletedView = ManualBuildingCompletedView.Build(windows, isTouch, manualCardView.OnOrbitOkClicked);
+        AddWindow(manualCompletedView, onClose: manualCardView.OnOrbitOkClicked, isAtBottom: true);
         manualProgressView = ManualBuildingProgressView.Build(mainView.Transform, isTouch);
 
         var button = AddButton(HudButtonId.Construction, "hudBuildings", static texts => texts.manualBuildingMenu, keys.buildings, ShowBuildingShop);

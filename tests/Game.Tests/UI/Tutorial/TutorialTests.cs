@@ -62,6 +62,9 @@ public sealed class TutorialTests : RealGameTest
             """);
         Assert.True(TutorialManager.Instance.IsComplete());
         Assert.False(TutorialManager.IsInWorldTutorialPending);
+        // The island lies where generation has put sea and fish.
+        Assert.NotEmpty(CreatureSystem.AllActiveCreatures);
+        Assert.DoesNotContain(CreatureSystem.AllActiveCreatures, static creature => creature.IsFish && BlockProvider.Get(creature.Cell) != BlockDataBase.WaterID);
     }
 
     [Fact]

@@ -13,6 +13,9 @@ public sealed partial class InputField
     double clock;
     double blinkStart;
 
+    /// <summary>The pressed button belongs to the click that selected the whole text.</summary>
+    bool keepsSelection;
+
     bool IDrag.IgnoresDragThreshold => true;
 
     public override void OnPointerDown(PointerEvent pointer)
@@ -22,6 +25,9 @@ public sealed partial class InputField
             return;
         var wasFocused = IsFocused;
         Activate();
+        keepsSelection = SelectsAllOnClick && !wasFocused;
+        if (keepsSelection)
+            return;
         var position = IndexAt(pointer.Position);
         if (pointer.ClickCount == 2)
             (anchor, caret) = (WordStart(Math.Min(position + 1, text.Length)), WordEnd(position));
@@ -34,7 +40,7 @@ public sealed partial class InputField
 
     public void OnDrag(PointerEvent pointer)
     {
-        if (IsFocused && pointer.ClickCount < 2)
+        if (IsFocused && !keepsSelection && pointer.ClickCount < 2)
             MoveCaret(IndexAt(pointer.Position), extendSelection: true);
     }
 

@@ -42,6 +42,14 @@ public sealed partial class PlayerEntity
             SocialManager.AddBuildScore();
     }
 
+    /// <summary>The cell where a click would place the block, or null if it would place none.</summary>
+    /// <param name="ray">A ray from the active camera.</param>
+    internal Vector3Int? FindPlacingCell(Ray ray, BlockData block)
+    {
+        var hit = RetargetIfPlant(GetHitInfo(ray));
+        return hit is { isHitBlockBuilding: true, isHitEntity: false } && BlockPlacement.Plan(hit, block, IsOccupiedByBody) is [var main, ..] ? main.Position : null;
+    }
+
     /// <summary>Aiming at a plant places the block in the plant's cell, instead of in the air beside it.</summary>
     static HitInfo RetargetIfPlant(HitInfo hit) => hit.isHitBlock && IsPlant(hit.blockDestroyPos)
         ? hit.WithBlock(hit.blockDestroyPos + Vector3Int.Down) with { blockBuildPos = hit.blockDestroyPos, blockSideBuild = Face.BlockSide.Top, isHitUpperSide = false }

@@ -12,7 +12,6 @@ public sealed partial class QuestSystem
 
     /// <summary>Added to the squared distance of blocks that only replace the wanted ones. It exceeds any distance within reach.</summary>
     const int SubstitutePenalty = 1 << 20;
-    const int PlaceRaySteps = 6;
     const float TargetPulseSeconds = 5;
     const float PreviewPulseSeconds = 4;
 
@@ -33,6 +32,7 @@ public sealed partial class QuestSystem
 
     /// <summary>The cell that carries the overlay; zero if there is none.</summary>
     Vector3Int previousQuestTarget;
+    BlockOverlay.OverlayType previousOverlay;
 
     /// <summary>The running block search. It advances once per frame.</summary>
     IEnumerator? findTargetCoroutine;
@@ -153,13 +153,9 @@ public sealed partial class QuestSystem
                 if (HandlePlacePreview(center + offset, blockId))
                     return;
         }
-        else if (placePreviewType == EPlacePreviewType.ViewOriented && Camera.Main?.ViewportPointToRay(new Vector2(0.5f)) is { } ray)
-        {
-            // A third-person camera is behind the player, so the steps are counted from beside the head.
-            var start = ray.Origin + ray.Direction * Math.Max(Vector3.Dot(player.headTransform!.Position - ray.Origin, ray.Direction), 0);
-            if (BlockRaycast.AccurateRaycast(start, ray, out var cell, PlaceRaySteps, isBuilding: true, out _, out _))
-                HandlePlacePreview(cell, blockId);
-        }
+        else if (placePreviewType == EPlacePreviewType.ViewOriented && Camera.Main?.ViewportPointToRay(new Vector2(0.5f)) is { } ray
+            && player.FindPlacingCell(ray, BlockDataBase.Get(blockId)!) is { } cell)
+            ShowGhost(cell, blockId);
     }
 
     /// <summary>Shows a ghost of the block on the ground below the cell. Returns false if the cell is not empty.</summary>
@@ -170,19 +166,24 @@ public sealed partial class QuestSystem
         var down = new Vector3Int(0, -1, 0);
         while (cell.Y > 0 && BlockUtil.IsAir(BlockProvider.Get(cell + down)))
             cell += down;
+        ShowGhost(cell, blockId);
+        return true;
+    }
+
+    void ShowGhost(Vector3Int cell, int blockId)
+    {
         if (MoveOverlay(cell, BlockOverlay.OverlayType.BlockPreview, PreviewPulseSeconds) is { } overlay)
             SlotModel.Build(BlockDataBase.Get(blockId)!, overlay.Transform).Transform.LocalScale *= GhostScale;
-        return true;
     }
 
     /// <summary>Makes the cell the target; zero clears it. Returns the overlay if a new one was spawned.</summary>
     BlockOverlay? MoveOverlay(Vector3Int cell, BlockOverlay.OverlayType type, float pulseSeconds)
     {
         currentQuestTarget = cell;
-        if (cell == previousQuestTarget)
+        if (cell == previousQuestTarget && type == previousOverlay)
             return null;
         ClearBlockDisplay();
-        previousQuestTarget = cell;
+        (previousQuestTarget, previousOverlay) = (cell, type);
         return cell == default ? null : BlockOverlay.Spawn(type, pulseSeconds, cell, requireBlock: false);
     }
 

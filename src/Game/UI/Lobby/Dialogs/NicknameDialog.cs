@@ -28,7 +28,9 @@ public sealed class NicknameDialog : Singleton<NicknameDialog>
         var nameRow = Ui.Row(form.Transform, spacing: 8);
         dialog.nameInputField = Ui.Input(nameRow.Transform, onEndEdit: dialog.SetPlayerNick).Named("Nickname");
         dialog.nameInputField.CharacterLimit = PlayerSaveUtil.MaxNickLength;
+        dialog.nameInputField.SelectsAllOnClick = true;
         dialog.nameInputField.OnValueChanged.AddListener(dialog.RemoveSpaces);
+        dialog.nameInputField.OnSubmit.AddListener(_ => dialog.OnClickButton());
         Ui.IconButton(nameRow.Transform, "reload", dialog.ReloadPlayerNick).Named("RandomNickname");
         var styles = Ui.Row(form.Transform);
         dialog.maleButtonImage = AddHairButton(styles.Transform, "Male", dialog.maleHair, dialog.SelectMaleGender);

@@ -40,6 +40,7 @@ sealed class WorldForm
         Size = AddDropdown(fields, "WorldSize", static texts => texts.sizeWorld, static texts => [texts.small, texts.middle, texts.large]);
         Players = Ui.Input(AddField(fields, static texts => texts.players)).Named("WorldPlayers");
         Players.OnEndEdit.AddListener(text => Players.SetSilently($"{ParsePlayerCount(text)}"));
+        Name.SelectsAllOnClick = Seed.SelectsAllOnClick = Players.SelectsAllOnClick = true;
 
         Advanced = Ui.Grid(page, new(142, 96), columns: 9, spacing: 10, name: "Switches").SceneObject;
         trees = AddSwitch("Trees", static texts => texts.trees);

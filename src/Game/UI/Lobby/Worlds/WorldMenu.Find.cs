@@ -68,6 +68,7 @@ public sealed partial class WorldMenu
         serverAddressInputField = Ui.Input(server, onEndEdit: OnAddressEdited).Named("ServerAddress");
         serverAddressInputField.OnSubmit.AddListener(text => FindAt(text.Trim(), isSubmitted: true));
         serverAddressInputField.CharacterLimit = MaxServerAddressLength;
+        serverAddressInputField.SelectsAllOnClick = true;
         ((Text)serverAddressInputField.Placeholder!).Localize(static texts => texts.serverAddressEmpty);
         hostAddressHint = Ui.Hint(page);
     }

@@ -19,6 +19,9 @@ public sealed class HubWindow : Component
 
     public WindowKind Kind { get; set; }
 
+    /// <summary>It covers the lower edge of the screen, where the other windows leave room for the player's health and hunger.</summary>
+    public bool IsAtBottom { get; set; }
+
     /// <summary>The window's own way to close, if hiding it is not enough.</summary>
     public Action? OnClose { get; set; }
 

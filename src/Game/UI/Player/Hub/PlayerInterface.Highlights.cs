@@ -50,8 +50,8 @@ public sealed partial class PlayerInterface
     void AddHighlightHand()
     {
         highlightHandTransform = Ui.Icon(Transform, Theme.Current.Sprite("cursorHand"), 96).Named("HighlightHand").Rect.Anchor(Vector2.Zero, Vector2.Zero);
-        // The fingertip.
-        highlightHandTransform.Pivot = new(0.4f, 0.88f);
+        // Beyond the fingertip, so that the hand does not cover what it points at.
+        highlightHandTransform.Pivot = new(0.4f, 1.35f);
         ClearHighLights();
     }
 }

@@ -27,10 +27,10 @@ public sealed partial class PlayerInterface
 
     /// <summary>Registers a window and hides it. Without this call, <see cref="ShowView(Component)"/> treats a window as <see cref="WindowKind.Stacked"/>.</summary>
     /// <param name="onClose">Runs when Escape, the close key, a death or another window closes it.</param>
-    public T AddWindow<T>(T view, WindowKind kind = WindowKind.Stacked, Action? onClose = null, KeyBinding? closeKey = null) where T : Component
+    public T AddWindow<T>(T view, WindowKind kind = WindowKind.Stacked, Action? onClose = null, KeyBinding? closeKey = null, bool isAtBottom = false) where T : Component
     {
         var window = GetOrAddWindow(view.SceneObject);
-        (window.Kind, window.OnClose, window.CloseKey) = (kind, onClose, closeKey);
+        (window.Kind, window.OnClose, window.CloseKey, window.IsAtBottom) = (kind, onClose, closeKey, isAtBottom);
         return view;
     }
 
@@ -95,7 +95,7 @@ public sealed partial class PlayerInterface
         currentViewRedrawer = currentView?.GetInChildren<IRedrawable>();
         currentShowAllRecipesToggle = currentView?.GetInChildren<IShowAllRecipesToggle>();
         InputLock.Player.SetHeld(this, openWindows.Count > 0);
-        windowStats.SetActive(openWindows.Count > 0 && playerStatsView.SceneObject.ActiveSelf);
+        windowStats.SetActive(openWindows is [.., { IsAtBottom: false }] && playerStatsView.SceneObject.ActiveSelf);
         if (!SceneObject.ActiveInHierarchy)
             return;
         windowBackHandler.Enabled = openWindows.Count > 0;
