@@ -10,6 +10,9 @@ public static class Screen
     /// <summary>The OpenGL framebuffer that the next frame is drawn to; 0 is the window's own.</summary>
     internal static uint FrameBuffer { get; set; }
 
+    /// <summary>The framebuffer's first row is the top one, as in a window's memory. OpenGL starts at the bottom otherwise.</summary>
+    internal static bool StartsAtTop { get; set; }
+
     /// <summary>Raised after the size has changed.</summary>
     public static event Action? Resized;
 

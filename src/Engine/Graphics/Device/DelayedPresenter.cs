@@ -5,6 +5,7 @@ namespace Tamberlyn.Engine;
 /// <summary>
 /// Shows each frame one frame later, so that a software renderer can rasterize it while the main thread prepares the next. Swapping the
 /// buffers waits for everything that a context has queued, so frames are drawn to two textures in turn, and a second context shows them.
+/// The textures have the memory layout of a window, so that showing one is a plain copy instead of a pass that rasterizes every pixel again.
 /// </summary>
 sealed unsafe class DelayedPresenter : IDisposable
 {
@@ -21,6 +22,7 @@ sealed unsafe class DelayedPresenter : IDisposable
     public DelayedPresenter(GL gl, Action<bool> makeCurrent, Action swapBuffers)
     {
         (this.gl, this.makeCurrent, this.swapBuffers) = (gl, makeCurrent, swapBuffers);
+        Screen.StartsAtTop = gl.GetInteger(GetPName.MajorVersion) * 10 + gl.GetInteger(GetPName.MinorVersion) >= 45;
         makeCurrent(true);
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, gl.GenFramebuffer());
         makeCurrent(false);
@@ -58,7 +60,8 @@ sealed unsafe class DelayedPresenter : IDisposable
             gl.DeleteSync(previousFence);
             makeCurrent(true);
             Attach(FramebufferTarget.ReadFramebuffer, textures[drawnIndex]);
-            gl.BlitFramebuffer(0, 0, width, height, 0, 0, width, height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+            var (bottom, top) = Screen.StartsAtTop ? (height, 0) : (0, height);
+            gl.BlitFramebuffer(0, 0, width, height, 0, bottom, width, top, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
             swapBuffers();
             makeCurrent(false);
         }
@@ -69,7 +72,7 @@ sealed unsafe class DelayedPresenter : IDisposable
     public void Dispose()
     {
         DeleteBuffers();
-        Screen.FrameBuffer = 0;
+        (Screen.FrameBuffer, Screen.StartsAtTop) = (0, false);
     }
 
     /// <summary>In the pixel format of X windows, which need no conversion then.</summary>

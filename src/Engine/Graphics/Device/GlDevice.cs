@@ -187,8 +187,7 @@ sealed unsafe class GlDevice : IGraphicsDevice
     {
         var (width, height) = SizeOf(target);
         var frameBuffer = postProcessor.IsActive ? postProcessor.SceneBuffer : target is null ? Screen.FrameBuffer : textures.GetOrUpload(target).FrameBuffer;
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, frameBuffer);
-        gl.Viewport(0, 0, (uint)width, (uint)height);
+        gl.BindRenderTarget(frameBuffer, width, height);
     }
 
     void SetCamera(in RenderView view, int width, int height)

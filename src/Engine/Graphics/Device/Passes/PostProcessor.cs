@@ -86,8 +86,7 @@ sealed unsafe class PostProcessor(GL gl, ProgramCache programs, TextureCache tex
         }
         gl.Uniform4(program.ParamsLocation, parameters.X, parameters.Y, parameters.Z, parameters.W);
         textures.Bind(0, TextureTarget.Texture2D, source);
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, target.FrameBuffer);
-        gl.Viewport(0, 0, (uint)target.Width, (uint)target.Height);
+        gl.BindRenderTarget(target.FrameBuffer, target.Width, target.Height);
         gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
     }
 

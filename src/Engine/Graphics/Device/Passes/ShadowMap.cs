@@ -23,8 +23,7 @@ sealed unsafe class ShadowMap(GL gl, TextureCache textures)
             Create(ShadowView.Resolution);
         // A texture must not be sampled while it is the render target.
         textures.Bind(TextureUnit, TextureTarget.Texture2D, 0);
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, frameBuffer);
-        gl.Viewport(0, 0, (uint)size, (uint)size);
+        gl.BindRenderTarget(frameBuffer, size, size);
         gl.Enable(EnableCap.PolygonOffsetFill);
         gl.PolygonOffset(2, 4);
     }
