@@ -75,14 +75,14 @@ sealed unsafe class DelayedPresenter : IDisposable
         (Screen.FrameBuffer, Screen.StartsAtTop) = (0, false);
     }
 
-    /// <summary>In the pixel format of X windows, which need no conversion then.</summary>
+    /// <summary>In the pixel format of X windows. Mesa follows the order of the data only if the internal format has no size.</summary>
     uint CreateTexture()
     {
         // The device remembers its bindings, so they are left as they were.
         var previous = (uint)gl.GetInteger(GetPName.TextureBinding2D);
         var texture = gl.GenTexture();
         gl.BindTexture(TextureTarget.Texture2D, texture);
-        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Bgra, PixelType.UnsignedInt8888Rev, null);
+        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba, (uint)width, (uint)height, 0, PixelFormat.Bgra, PixelType.UnsignedByte, null);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, 0);
         gl.BindTexture(TextureTarget.Texture2D, previous);
         return texture;
