@@ -31,13 +31,13 @@ public static class Renderer
         device = new NullDevice();
     }
 
-    /// <summary>Draws one frame to the back buffer, which the window presents. Nothing is drawn while the window is minimized.</summary>
+    /// <summary>Draws one frame to the back buffer, which the window presents. Nothing is drawn while nobody would see it.</summary>
     public static void DrawFrame()
     {
         if (!IsRunning)
             return;
         device.BeginFrame();
-        if (!App.IsPaused)
+        if (App.IsFrameDrawn)
             DrawScreen();
         DebugLines.EndFrame();
     }

@@ -39,6 +39,7 @@ public static class FrameLoop
         ComponentCallbacks.RunLateFrame();
         Canvas.UpdateAll();
         SafeEvent.Raise(BeforeRender);
+        App.DecideDrawing();
         Renderer.DrawFrame();
         Routine.ResumeEndOfFrame();
         DestructionQueue.DestroyDue();

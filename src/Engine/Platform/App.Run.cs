@@ -7,9 +7,6 @@ public static partial class App
 {
     // The first scene is loaded at the end of frame 1, so frame 2 is the first to show it.
     const int FirstVisibleFrame = 2;
-
-    // Enough for the host of a world to go on serving its guests.
-    const int RestingFrameRate = 20;
     static long lastFrameTimestamp;
 
     /// <summary>Opens the window, runs frames until the application quits, and cleans up. Returns the exit code.</summary>
@@ -107,7 +104,8 @@ public static partial class App
         var now = Stopwatch.GetTimestamp();
         FrameLoop.Run(seconds ?? Stopwatch.GetElapsedTime(lastFrameTimestamp, now).TotalSeconds);
         lastFrameTimestamp = now;
-        Window.Present();
+        if (IsFrameDrawn)
+            Window.Present();
         FrameGarbageCollector.Update();
         if (Time.Frame == FirstVisibleFrame && Window.HasGraphics)
             Log.Info($"First frame shown {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.0} s after the start");
@@ -143,29 +141,8 @@ public static partial class App
         LowMemory = null;
         IsQuitting = false;
         IsPaused = false;
-        IsResting = false;
+        Pace = Pace.Full;
+        IsFrameDrawn = true;
         ExitCode = 0;
-    }
-
-    /// <summary>Sleeps for most of the remaining frame time and spins for the rest, because sleeping is imprecise.</summary>
-    static void LimitFrameRate()
-    {
-        // Some drivers ignore vsync. A cap just above the refresh rate limits those without affecting the others.
-        var rate = isVerticalSync && Window.HasGraphics && !IsPaused ? Window.RefreshRate * 1.05f : TargetFrameRate;
-        if (Window.HasGraphics && (IsPaused || IsResting))
-            rate = RestingFrameRate;
-        if (rate <= 0)
-            return;
-        var frameSeconds = 1.0 / rate;
-        while (true)
-        {
-            var remainingSeconds = frameSeconds - Stopwatch.GetElapsedTime(lastFrameTimestamp).TotalSeconds;
-            if (remainingSeconds <= 0)
-                return;
-            if (remainingSeconds > 0.002)
-                Thread.Sleep((int)((remainingSeconds - 0.001) * 1000));
-            else
-                Thread.Yield();
-        }
     }
 }

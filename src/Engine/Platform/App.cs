@@ -35,9 +35,6 @@ public static partial class App
     /// <summary>The frame rate limit when vsync doesn't apply; 0 is unlimited.</summary>
     public static int TargetFrameRate { get; set; } = 60;
 
-    /// <summary>Saves processor time and power while nobody needs smooth motion. A minimised window always does.</summary>
-    public static bool IsResting { get; set; }
-
     public static bool VerticalSync
     {
         get => isVerticalSync;

@@ -42,6 +42,14 @@ public interface IWindow : IDisposable
     /// <summary>Forwards pending window events to <see cref="Input"/> and <see cref="App"/>.</summary>
     void PollEvents();
 
+    /// <summary>Waits until there is an event for <see cref="PollEvents"/>, but no longer than that. Returns whether there is one.</summary>
+    bool WaitForEvent(double seconds)
+    {
+        if (seconds > 0)
+            Thread.Sleep(TimeSpan.FromSeconds(seconds));
+        return false;
+    }
+
     /// <summary>Swaps the buffers to show the rendered frame.</summary>
     void Present();
 

@@ -16,6 +16,8 @@ sealed unsafe partial class SdlWindow
             Handle(next);
     }
 
+    public bool WaitForEvent(double seconds) => !isDisplayLost && SDL_WaitEventTimeout(null, Math.Max((int)(seconds * 1000), 0));
+
     void Handle(in SDL_Event e)
     {
         switch (e.Type)

@@ -6,7 +6,7 @@ namespace Tamberlyn.Game;
 /// </summary>
 public sealed class AppManager : BehaviourSingleton<AppManager>
 {
-    const double SecondsUntilResting = 5;
+    const double SecondsUntilResting = 5, SecondsUntilStill = 30;
     public static bool isDebug;
 
     /// <summary>Minimum target frame rate.</summary>
@@ -27,7 +27,8 @@ public sealed class AppManager : BehaviourSingleton<AppManager>
     protected override void OnFrame()
     {
         var isLoading = !GameManager.IsInitialized || (WorldEntity.Instance is not null && !WorldEntity.IsGameReady);
-        App.IsResting = !Input.CursorLock && !isLoading && Input.IdleSeconds > SecondsUntilResting;
+        var idleSeconds = Input.CursorLock || isLoading ? 0 : Input.IdleSeconds;
+        App.Pace = idleSeconds <= SecondsUntilResting ? Pace.Full : idleSeconds > SecondsUntilStill || !App.Window.HasFocus ? Pace.Still : Pace.Resting;
     }
 
     protected override void OnDestroy()
