@@ -48,7 +48,7 @@ out vec4 fragColor;
 void main()
 {
     // Clouds are visible far beyond the terrain's fog. They have melted into the sky where they wrap around (CloudEntity.LayerSize / 2).
-    float fade = smoothstep(60.0, 290.0, length(viewVector.xz));
+    float fade = smoothstep(130.0, 310.0, length(viewVector.xz));
     // The shadow pass is orthographic, and its eye is far away.
     bool isShadowPass = ViewProjection[0][3] == 0.0 && ViewProjection[1][3] == 0.0 && ViewProjection[2][3] == 0.0;
     if (fade >= 1.0 && !isShadowPass)

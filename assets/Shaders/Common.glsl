@@ -105,11 +105,12 @@ vec3 lampLight(float level)
     return glow * mix(vec3(1.22, 0.87, 0.58), vec3(1.26, 1.1, 0.9), glow);
 }
 
-// Compresses highlights, so that sunlit snow and sand keep their texture, and deepens the colours.
+// Compresses highlights, so that sunlit snow and sand keep their texture, and turns overexposed colours paler instead of garish.
 vec3 expose(vec3 color)
 {
     float peak = max(color.r, max(color.g, color.b));
-    return (color * 1.2 - peak * 0.2) * (1.22 - 0.25 * peak);
+    float paleness = 0.22 * max(peak - 0.55, 0.0) - 0.06;
+    return mix(color, vec3(peak), paleness) * (1.2 - 0.25 * min(peak, 1.4));
 }
 
 // The sky without sun, moon and stars. Fog and reflections use it too, so distant geometry blends into the sky.
@@ -135,10 +136,10 @@ uniform float _WorldSize; // in blocks; 0 for an infinite world
 
 float fogAmount(vec3 worldPos, float distance)
 {
-    // It sets in gently, covers half after 0.45 of the range, and has no visible end.
+    // It sets in gently, covers half after 0.48 of the range, and has no visible end.
     float reached = clamp((distance - FogAndSize.x) * FogAndSize.y, 0.0, 1.0);
     reached *= reached;
-    float fog = 1.0 - (1.0 - reached) / (1.0 + 3.0 * reached);
+    float fog = 1.0 - (1.0 - reached) / (1.0 + 2.4 * reached);
 #ifdef FOG_KEYWORD
     // Hides the edge of the world unless the camera is close to it. It is linear so that quads of any size interpolate alike.
     if (_WorldSize > 0.0 && FogAndSize.y > 0.0)

@@ -6,6 +6,9 @@ public sealed class MountainData : EngineObject
     public BlockData? snowBlock;
     public BlockData? mountainBlock;
 
+    /// <summary>Level layers of rock that replace the mountain block, one block high each and repeating upwards; none if the mountain is of one rock.</summary>
+    public BlockData[] strata = [];
+
     // At the level every column is rocky or snowy; within the fluctuation below it only some are.
     public int rockLevel;
     public int rockLevelFluctation;

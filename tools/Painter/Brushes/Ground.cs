@@ -90,17 +90,17 @@ public static class Ground
         });
     }
 
+    /// <summary>Grass seen from above: patches of shade with bright and dark blades, which show the lie of the land.</summary>
     public static Bitmap Meadow(string seed, Ramp ramp)
     {
         var patches = Field.Patches(seed, 7, 7);
-        var shades = ramp.Patches(0.45f);
-        var image = Bitmap.From((x, y) => shades[patches.Level(x, y, 0.3f, 0.9f)]);
+        var shades = ramp.Patches(0.8f);
+        var image = Bitmap.From((x, y) => shades[patches.Level(x, y, 0.34f, 0.86f)]);
         var random = new SeededRandom(seed);
-        foreach (var (x, y) in Spots.Apart(random, 16, 6))
+        foreach (var (x, y) in Spots.Apart(random, 26, 4.5f))
             image.Stamp(random.Pick(DarkTufts), x, y, ramp, mirror: random.Chance(0.5f));
-        var faint = ramp.Blend(new Ramp(ramp[3]), 0.35f);
-        foreach (var (x, y) in Spots.Apart(random, 17, 6.5f))
-            image.Stamp(random.Pick(Tufts), x, y, faint, mirror: random.Chance(0.5f));
+        foreach (var (x, y) in Spots.Apart(random, 24, 5))
+            image.Stamp(random.Pick(Tufts), x, y, ramp, mirror: random.Chance(0.5f));
         return image;
     }
 

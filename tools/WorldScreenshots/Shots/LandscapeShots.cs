@@ -6,6 +6,7 @@ static class LandscapeShots
     const int MinHillDistance = 40;
     const int MaxHillDistance = 110;
     const float EyeHeight = 1.7f;
+    const float MinCreatureDistance = 12;
 
     static readonly (string Name, float Hour)[] hours = [("1-morning", 7.2f), ("2-noon", 12), ("3-dusk", 18.4f), ("4-night", 0.5f)];
 
@@ -27,7 +28,13 @@ static class LandscapeShots
 
     static void TakeHours(ScreenshotSession session, string place, Vector3 eye, Vector3 target)
     {
+        session.MoveTo(eye);
         foreach (var (name, hour) in hours)
+        {
+            // An animal right in front of the camera would hide the land.
+            foreach (var creature in CreatureEntity.All.Where(creature => Vector3.Distance(creature.Transform.Position, eye) < MinCreatureDistance).ToArray())
+                creature.DespawnLPC();
             session.Capture(eye, target, hour, $"-{place}-{name}");
+        }
     }
 }

@@ -11,7 +11,7 @@ public static partial class BlockProvider
         var biome = world.biome;
         var waterLevel = PerlinNoise.WaterLevel;
         if (y == surfaceHeight)
-            return GetIdOrAir(surfaceHeight < waterLevel + biome.shore ? biome.shoreBlock : GetSurfaceBlock(biome, x, z, surfaceHeight, biome.surfaceBlock));
+            return GetIdOrAir(surfaceHeight < waterLevel + biome.shore ? biome.shoreBlock : GetSurfaceBlock(biome, x, y, z, surfaceHeight, biome.surfaceBlock));
         if (y > surfaceHeight)
             return y < waterLevel && world.isGenerateWater ? GetIdOrAir(biome.waterBlock) : (ushort)BlockDataBase.AirID;
         if (y == 0)
@@ -20,7 +20,7 @@ public static partial class BlockProvider
             return BlockDataBase.AirID;
         return GetIdOrAir(y < waterLevel
             ? biome.shoreBlock
-            : GetSurfaceBlock(biome, x, z, surfaceHeight, biome.isDoubleSurfaceDepth ? biome.surfaceBlock : biome.groundBlock));
+            : GetSurfaceBlock(biome, x, y, z, surfaceHeight, biome.isDoubleSurfaceDepth ? biome.surfaceBlock : biome.groundBlock));
     }
 
     /// <summary>Whether the column is covered with snow.</summary>
@@ -45,11 +45,20 @@ public static partial class BlockProvider
         PerlinNoise.noiseBuffer is { } heights ? GenerateGround(y, heights[(x << WorldConstants.WorldChunkShiftX) + z], x, z) : (ushort)BlockDataBase.EmptyID;
 
     /// <summary>The surface block: snow or rock at mountain heights, otherwise the biome's block.</summary>
-    static BlockData? GetSurfaceBlock(BiomeData biome, int x, int z, int height, BlockData? biomeBlock)
+    static BlockData? GetSurfaceBlock(BiomeData biome, int x, int y, int z, int height, BlockData? biomeBlock)
     {
         if (TrySpawnSnow(x, z, height))
             return biome.mountainData!.snowBlock;
-        return TrySpawnRock(x, z, (float)height) ? biome.mountainData!.mountainBlock : biomeBlock;
+        return TrySpawnRock(x, z, (float)height) ? GetRock(biome.mountainData!, x, y, z) : biomeBlock;
+    }
+
+    /// <summary>The mountain block, or the layer of rock at this height. Integers give every player the same gentle folds.</summary>
+    static BlockData? GetRock(MountainData mountain, int x, int y, int z)
+    {
+        if (mountain.strata.Length == 0)
+            return mountain.mountainBlock;
+        var fold = Math.Abs((x + z / 2) % 88 - 44) / 10 + Math.Abs((z + WorldConstants.WorldBlockSizeX - x / 3) % 56 - 28) / 9;
+        return mountain.strata[(y + fold) % mountain.strata.Length];
     }
 
     static ushort GetIdOrAir(BlockData? block) => (ushort)(block?.id ?? BlockDataBase.AirID);

@@ -9,8 +9,8 @@ public static partial class BlockProvider
         if (FindLayer(worldY, surfaceHeight, sandWidth) is not { } layer)
             return;
         var block = layer.blockData!;
-        if (TrySpawnRock(x, z, surfaceHeight) && GenerationSettings.Current!.biome.mountainData!.mountainBlock is { } rock && WorldData.IsAboveLayer(layer.aboveId, (byte)rock.id))
-            block = rock;
+        if (TrySpawnRock(x, z, surfaceHeight) && GenerationSettings.Current!.biome.mountainData is { mountainBlock: { } rock } mountain && WorldData.IsAboveLayer(layer.aboveId, (byte)rock.id))
+            block = GetRock(mountain, x, worldY, z)!;
         chunk.blocks![ChunkCells.IndexOf(x, worldY, z)] = (byte)block.id;
     }
 
