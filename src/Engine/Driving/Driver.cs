@@ -59,7 +59,6 @@ public sealed class Driver : Component
     void Fail(string message)
     {
         Log.Error(message);
-        deadline = double.PositiveInfinity;
         StopAllRoutines();
         App.ExitCode = 1;
         App.Quit();
