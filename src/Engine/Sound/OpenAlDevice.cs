@@ -6,7 +6,7 @@ using Silk.NET.OpenAL;
 namespace Tamberlyn.Engine;
 
 /// <summary>Audio output through OpenAL.</summary>
-sealed unsafe class OpenAlDevice : ISoundDevice
+sealed unsafe partial class OpenAlDevice : ISoundDevice
 {
     // OpenAL limits a source's gain to 1. To allow more, the listener's gain is set to this and each source's gain is divided by it.
     public const float MaxVolume = 16;
@@ -15,6 +15,7 @@ sealed unsafe class OpenAlDevice : ISoundDevice
     // Context attribute of an OpenAL extension: a limiter lowers the mix where it would distort. The default depends on the output's format.
     const int OutputLimiter = 0x199A;
 
+    static readonly int[] contextAttributes = [OutputLimiter, 1, 0];
     static nint library;
 
     readonly ALContext alc;
@@ -24,6 +25,7 @@ sealed unsafe class OpenAlDevice : ISoundDevice
     readonly Stack<uint> freeSources = new();
     readonly List<OpenAlVoice> voices = [];
     readonly StreamFeeder feeder = new();
+    bool isDisposed;
 
     OpenAlDevice(AL al, ALContext alc, Device* device, Context* context)
     {
@@ -33,6 +35,7 @@ sealed unsafe class OpenAlDevice : ISoundDevice
         this.context = context;
         al.DistanceModel(DistanceModel.None);
         al.SetListenerProperty(ListenerFloat.Gain, MaxVolume);
+        FollowDefaultOutput();
     }
 
     public AL Al { get; }
@@ -52,10 +55,9 @@ sealed unsafe class OpenAlDevice : ISoundDevice
         var device = alc.OpenDevice("");
         if (device is null)
             return null;
-        var attributes = stackalloc int[] { OutputLimiter, 1, 0 };
-        var context = alc.CreateContext(device, attributes);
-        if (context is not null && alc.MakeContextCurrent(context))
-            return new OpenAlDevice(new AL(nativeContext), alc, device, context);
+        fixed (int* attributes = contextAttributes)
+            if (alc.CreateContext(device, attributes) is var context && context is not null && alc.MakeContextCurrent(context))
+                return new OpenAlDevice(new AL(nativeContext), alc, device, context);
         alc.CloseDevice(device);
         return null;
     }
@@ -96,6 +98,8 @@ sealed unsafe class OpenAlDevice : ISoundDevice
 
     public void Dispose()
     {
+        isDisposed = true;
+        DefaultOutputChanged -= ReopenLater;
         feeder.Dispose();
         foreach (var voice in voices)
             voice.Stop();
