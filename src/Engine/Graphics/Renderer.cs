@@ -79,6 +79,7 @@ public static class Renderer
         var frustum = new Frustum(camera.ViewProjection);
         var mask = camera.CullingMask;
         drawQueue.Begin(camera.Transform);
+        drawQueue.IsHidden = camera.IsOrthographic ? null : camera.IsHidden;
         foreach (var drawable in DrawableList.Items)
         {
             if ((mask >> drawable.SceneObject.Layer & 1) == 0)
@@ -145,8 +146,15 @@ public static class Renderer
     static void DrawWorldCanvases(Camera camera, RenderTexture? target)
     {
         var canvases = Canvas.All;
+        var viewProjection = camera.ViewProjection;
+        var frustum = new Frustum(viewProjection);
         for (var i = 0; i < canvases.Count; i++)
-            if (canvases[i] is { Overlay: false, IsRoot: true } canvas && (camera.CullingMask >> canvas.SceneObject.Layer & 1) != 0)
-                device.Draw(canvas.GetDrawList(), canvas.Transform.LocalToWorld * camera.ViewProjection, target, testsDepth: true);
+        {
+            if (canvases[i] is not { Overlay: false, IsRoot: true } canvas || (camera.CullingMask >> canvas.SceneObject.Layer & 1) == 0)
+                continue;
+            var (drawList, toWorld) = (canvas.GetDrawList(), canvas.Transform.LocalToWorld);
+            if (!drawList.Vertices.IsEmpty && frustum.Intersects(drawList.Bounds.Transform(toWorld)))
+                device.Draw(drawList, toWorld * viewProjection, target, testsDepth: true);
+        }
     }
 }

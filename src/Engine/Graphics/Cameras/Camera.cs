@@ -49,6 +49,11 @@ public sealed class Camera : Component
     /// <summary>Whether bloom, ambient occlusion and depth of field apply to this camera.</summary>
     public bool PostProcessing { get; set; }
 
+    /// <summary>
+    /// Tells whether the scenery hides a sphere, given by its center and radius, from the camera's position. Hidden figures are neither drawn nor animated.
+    /// </summary>
+    public Func<Vector3, Vector3, float, bool>? IsHidden { get; set; }
+
     public int PixelWidth => Target?.Width ?? Screen.Width;
 
     public int PixelHeight => Target?.Height ?? Screen.Height;

@@ -39,6 +39,9 @@ sealed class DrawQueue
 
     public Vector3 CameraUp { get; private set; }
 
+    /// <inheritdoc cref="Camera.IsHidden"/>
+    public Func<Vector3, Vector3, float, bool>? IsHidden { get; set; }
+
     /// <summary>Draw indices in drawing order; valid after <see cref="Sort"/>.</summary>
     public ReadOnlySpan<int> Order => order.AsSpan(0, Count);
 

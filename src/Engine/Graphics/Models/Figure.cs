@@ -6,6 +6,9 @@ namespace Tamberlyn.Engine;
 public sealed class Figure : Component
 {
     Transform[] bones = [];
+    /// <summary>Room around the rest pose for what clips move, in blocks.</summary>
+    const float HidingMargin = 0.3f;
+
     readonly List<SkinnedMeshRenderer> renderers = [];
     readonly FigureLayers layers;
     int lastVisibleFrame;
@@ -33,8 +36,7 @@ public sealed class Figure : Component
         get
         {
             var root = bones[0].LocalToWorld;
-            var scaleSquared = Math.Max(root.X.LengthSquared(), Math.Max(root.Y.LengthSquared(), root.Z.LengthSquared()));
-            return new Bounds(root.Translation, new Vector3(Model.CullingRadius * MathF.Sqrt(scaleSquared)));
+            return new Bounds(root.Translation, new Vector3(Model.CullingRadius * GetScale(root)));
         }
     }
 
@@ -68,10 +70,15 @@ public sealed class Figure : Component
     {
         if (queued.Queue != queue || queued.Version != queue.Version)
         {
-            lastVisibleFrame = Time.Frame;
-            queued = (queue, queue.Version, queue.AddBones(bones));
-            layers.Update();
+            queued = (queue, queue.Version, IsHidden(queue) ? -1 : queue.AddBones(bones));
+            if (queued.FirstBone >= 0)
+            {
+                lastVisibleFrame = Time.Frame;
+                layers.Update();
+            }
         }
+        if (queued.FirstBone < 0)
+            return;
         if (layers.Bottom is not null)
         {
             if (layers.Bottom == renderer)
@@ -83,6 +90,17 @@ public sealed class Figure : Component
                 Add(material);
 
         void Add(Material material) => queue.Add(Model.Mesh, 0, material, Matrix4x4.Identity, queued.FirstBone);
+    }
+
+    static float GetScale(in Matrix4x4 matrix) => MathF.Sqrt(Math.Max(matrix.X.LengthSquared(), Math.Max(matrix.Y.LengthSquared(), matrix.Z.LengthSquared())));
+
+    bool IsHidden(DrawQueue queue)
+    {
+        if (queue.IsHidden is not { } isHidden)
+            return false;
+        var (box, toWorld) = (Model.Mesh.Bounds, Transform.LocalToWorld);
+        var extents = box.Extents * GetScale(toWorld);
+        return isHidden(queue.CameraPosition, Vector3.Transform(box.Center, toWorld), Math.Max(extents.X, Math.Max(extents.Y, extents.Z)) + HidingMargin);
     }
 
     SkinnedMeshRenderer AddRenderer(string name, Material material)

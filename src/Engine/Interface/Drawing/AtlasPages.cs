@@ -6,8 +6,9 @@ namespace Tamberlyn.Engine;
 /// </summary>
 static class AtlasPages
 {
-    public const int Size = 1024;
-    const int MaxPages = 8;
+    /// <summary>Large enough for all of the HUD's sprites and glyphs, since each change of the page costs a draw call.</summary>
+    public const int Size = 2048;
+    const int MaxPages = 2;
 
     record struct Row(int Y, int Height, int NextX);
 

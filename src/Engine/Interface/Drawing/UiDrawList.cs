@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.InteropServices;
 
 namespace Tamberlyn.Engine;
@@ -10,6 +11,8 @@ public sealed class UiDrawList
     readonly List<UiBatch> batches = [];
     UiVertex[] vertices = new UiVertex[256];
     int vertexCount;
+    Bounds bounds;
+    int boundsVersion;
 
     /// <summary>Incremented on each rebuild, which invalidates the GPU buffer.</summary>
     public int Version { get; private set; }
@@ -17,6 +20,17 @@ public sealed class UiDrawList
     public ReadOnlySpan<UiVertex> Vertices => vertices.AsSpan(0, vertexCount);
 
     public ReadOnlySpan<UiBatch> Batches => CollectionsMarshal.AsSpan(batches);
+
+    /// <summary>In canvas units, and flat.</summary>
+    public Bounds Bounds
+    {
+        get
+        {
+            if (boundsVersion != Version)
+                (bounds, boundsVersion) = (MeasureBounds(), Version);
+            return bounds;
+        }
+    }
 
     /// <summary>The GPU copy of the vertices; owned by the device.</summary>
     internal UiVertexBuffer? GpuBuffer;
@@ -41,5 +55,15 @@ public sealed class UiDrawList
             Array.Resize(ref vertices, vertices.Length * 2);
         vertexCount += 4;
         return vertices.AsSpan(vertexCount - 4, 4);
+    }
+
+    Bounds MeasureBounds()
+    {
+        if (vertexCount == 0)
+            return default;
+        var (min, max) = (vertices[0].Position, vertices[0].Position);
+        foreach (ref readonly var vertex in Vertices)
+            (min, max) = (Vector2.Min(min, vertex.Position), Vector2.Max(max, vertex.Position));
+        return Bounds.FromCorners(new(min, 0), new(max, 0));
     }
 }

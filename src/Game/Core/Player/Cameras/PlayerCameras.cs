@@ -145,7 +145,7 @@ public sealed class PlayerCameras
     static Camera AddMainCamera(string name, Transform parent, int cullingMask)
     {
         var camera = new SceneObject(name, parent).Add<Camera>();
-        (camera.IsMain, camera.PostProcessing, camera.CullingMask) = (true, true, cullingMask);
+        (camera.IsMain, camera.PostProcessing, camera.CullingMask, camera.IsHidden) = (true, true, cullingMask, BlockOcclusion.IsHidden);
         return camera;
     }
 }
