@@ -1,7 +1,6 @@
 // The land beyond the loaded chunks. Vertex colours: albedo, and in alpha what it is: 1 solid, 0 water, 0.5 lava.
 // Drawn after the loaded chunks, which hide most of it.
 #pragma queue 2430
-#pragma state cull=off
 #include "Terrain.glsl"
 
 #pragma stage vertex

@@ -51,7 +51,7 @@ sealed unsafe class GlDevice : IGraphicsDevice
 
     public void DrawShadows(in RenderView sun, DrawQueue queue)
     {
-        PrepareDraws(queue);
+        PrepareDraws(queue, sun.Position);
         shadows.Begin(sun);
         SetCamera(sun, 1, 1);
         Clear(sun);
@@ -69,7 +69,7 @@ sealed unsafe class GlDevice : IGraphicsDevice
 
     public void Draw(in RenderView view, DrawQueue queue)
     {
-        PrepareDraws(queue);
+        PrepareDraws(queue, view.Position);
         var (width, height) = SizeOf(view.Target);
         if (PostProcessor.IsEnabledFor(view))
             postProcessor.Begin(view, width, height);
@@ -171,9 +171,9 @@ sealed unsafe class GlDevice : IGraphicsDevice
         gl.Dispose();
     }
 
-    void PrepareDraws(DrawQueue queue)
+    void PrepareDraws(DrawQueue queue, Vector3 eye)
     {
-        draws.Build(queue, geometry, programs);
+        draws.Build(queue, eye, geometry, programs);
         bones.Upload(queue.BoneRows);
         // Compiling a shader variant may have bound another program.
         program = null;

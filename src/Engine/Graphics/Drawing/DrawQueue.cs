@@ -16,6 +16,14 @@ struct DrawItem
     public int FirstBone;
 
     public bool ReceivesShadows;
+
+    /// <summary>Transforms a point from world space to the mesh's. The matrix may rotate and scale, but not shear.</summary>
+    public readonly Vector3 ToLocal(Vector3 point)
+    {
+        var (x, y, z) = (RowX.AsVector3(), RowY.AsVector3(), RowZ.AsVector3());
+        var offset = point - new Vector3(RowX.W, RowY.W, RowZ.W);
+        return (x * offset.X + y * offset.Y + z * offset.Z) / (x * x + y * y + z * z);
+    }
 }
 
 /// <summary>

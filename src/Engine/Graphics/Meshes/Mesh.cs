@@ -14,6 +14,8 @@ public sealed partial class Mesh : EngineObject
     readonly Channel<Color> colors = new();
     readonly Channel<Vector3> uvs = new();
     readonly List<Channel<int>> subMeshes = [new()];
+    FaceGroups? faceGroups;
+    int groupedSubMesh = -1;
     Bounds? fixedBounds;
     Bounds vertexBounds;
     int vertexBoundsVersion;
@@ -80,6 +82,17 @@ public sealed partial class Mesh : EngineObject
     /// <summary>Three vertex indices per triangle, with clockwise front faces.</summary>
     public void SetIndices(ReadOnlySpan<int> triangles, int subMesh = 0) => Set(subMeshes[subMesh], triangles);
 
+    /// <summary>
+    /// Lets the renderer leave out the triangles of a submesh that face away from the camera. Call this after all data is set, and only
+    /// for a submesh with a one-sided material whose triangles are sorted by their direction.
+    /// </summary>
+    public void GroupFaces(int subMesh)
+    {
+        faceGroups ??= new();
+        faceGroups.Read(Vertices, Normals, GetIndices(subMesh));
+        groupedSubMesh = faceGroups.IsUsable ? subMesh : -1;
+    }
+
     /// <summary>Removes all vertices and triangles, leaving one empty submesh.</summary>
     public void Clear()
     {
@@ -108,6 +121,9 @@ public sealed partial class Mesh : EngineObject
 
     /// <summary>The GPU copy, owned by the graphics device.</summary>
     internal GpuMesh? GpuData;
+
+    /// <summary>The result of <see cref="GroupFaces"/>, or null if the submesh is always drawn whole.</summary>
+    internal FaceGroups? GetFaceGroups(int subMesh) => subMesh == groupedSubMesh ? faceGroups : null;
 
     protected override void Release()
     {
@@ -143,6 +159,7 @@ public sealed partial class Mesh : EngineObject
     {
         Version++;
         releasedVertexCount = 0;
+        groupedSubMesh = -1;
     }
 
     Bounds GetVertexBounds()

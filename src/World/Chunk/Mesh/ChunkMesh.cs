@@ -92,6 +92,8 @@ public sealed partial class ChunkMesh
             mesh.SetIndices((IsSingleSubMesh ? trianglesOff : trianglesOneMaterial[i]).Items, i);
         if (trianglesDecor.Count > 0)
             mesh.SetIndices(trianglesDecor.Items, subMeshCount);
+        if (!IsSingleSubMesh && Array2DIndex >= 0)
+            mesh.GroupFaces(Array2DIndex);
         return vertices.Count;
     }
 

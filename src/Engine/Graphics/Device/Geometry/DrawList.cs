@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.InteropServices;
 using Silk.NET.OpenGL;
 
@@ -11,6 +12,7 @@ sealed unsafe class DrawList(GL gl, bool hasIndirectDraws)
     readonly uint instanceBuffer = gl.GenBuffer();
     readonly uint commandBuffer = gl.GenBuffer();
     readonly List<Batch> batches = [];
+    readonly List<(int First, int Count)> ranges = [];
     InstanceData[] instances = new InstanceData[1024];
     IndirectCommand[] commands = new IndirectCommand[1024];
 
@@ -19,14 +21,13 @@ sealed unsafe class DrawList(GL gl, bool hasIndirectDraws)
 
     public ReadOnlySpan<Batch> Batches => CollectionsMarshal.AsSpan(batches);
 
-    public void Build(DrawQueue queue, GeometryPool geometry, ProgramCache programs)
+    /// <param name="queue">The sorted draws.</param>
+    /// <param name="eye">The position that one-sided faces have to face.</param>
+    /// <param name="geometry">Uploads the meshes.</param>
+    /// <param name="programs">Compiles the materials.</param>
+    public void Build(DrawQueue queue, Vector3 eye, GeometryPool geometry, ProgramCache programs)
     {
         batches.Clear();
-        if (queue.Count > instances.Length)
-        {
-            instances = new InstanceData[queue.Count * 2];
-            commands = new IndirectCommand[queue.Count * 2];
-        }
         var count = 0;
         Material? material = null;
         foreach (var index in queue.Order)
@@ -36,6 +37,13 @@ sealed unsafe class DrawList(GL gl, bool hasIndirectDraws)
             var length = gpuMesh.SubMeshOffsets[draw.SubMesh + 1] - gpuMesh.SubMeshOffsets[draw.SubMesh];
             if (length == 0)
                 continue;
+            ranges.Clear();
+            if (draw.Mesh.GetFaceGroups(draw.SubMesh) is { } groups)
+                groups.CollectVisible(draw.ToLocal(eye), ranges);
+            else
+                ranges.Add((0, length));
+            if (ranges.Count == 0)
+                continue;
             if (draw.Material != material)
             {
                 material = draw.Material;
@@ -43,10 +51,18 @@ sealed unsafe class DrawList(GL gl, bool hasIndirectDraws)
             }
             if (batches.Count == 0 || !batches[^1].CanMerge(material.GpuData!, gpuMesh))
                 batches.Add(new Batch(material.GpuData!, gpuMesh.Page!, gpuMesh.Has32BitIndices, count));
-            instances[count] = InstanceData.From(draw, gpuMesh);
-            commands[count] = IndirectCommand.From(gpuMesh, draw.SubMesh, length, (uint)count);
-            CollectionsMarshal.AsSpan(batches)[^1].Count++;
-            count++;
+            CollectionsMarshal.AsSpan(batches)[^1].Count += ranges.Count;
+            if (count + ranges.Count > instances.Length)
+            {
+                Array.Resize(ref instances, instances.Length * 2);
+                Array.Resize(ref commands, instances.Length);
+            }
+            foreach (var range in ranges)
+            {
+                instances[count] = InstanceData.From(draw, gpuMesh);
+                commands[count] = IndirectCommand.From(gpuMesh, draw.SubMesh, range.First, range.Count, (uint)count);
+                count++;
+            }
         }
         if (hasIndirectDraws && count > 0)
             Upload(count);
@@ -104,11 +120,11 @@ sealed unsafe class DrawList(GL gl, bool hasIndirectDraws)
         public int BaseVertex;
         public uint BaseInstance;
 
-        public static IndirectCommand From(GpuMesh gpuMesh, int subMesh, int length, uint instance) => new()
+        public static IndirectCommand From(GpuMesh gpuMesh, int subMesh, int first, int length, uint instance) => new()
         {
             Count = (uint)length,
             InstanceCount = 1,
-            FirstIndex = (uint)(gpuMesh.FirstIndexByte / (gpuMesh.Has32BitIndices ? sizeof(uint) : sizeof(ushort)) + gpuMesh.SubMeshOffsets[subMesh]),
+            FirstIndex = (uint)(gpuMesh.FirstIndexByte / (gpuMesh.Has32BitIndices ? sizeof(uint) : sizeof(ushort)) + gpuMesh.SubMeshOffsets[subMesh] + first),
             BaseVertex = gpuMesh.FirstVertex,
             BaseInstance = instance,
         };

@@ -6,7 +6,7 @@ sealed class DistantLandMesher(WorldEntity world)
     /// <summary>Blocks per side of a column.</summary>
     const int CellSize = 4;
 
-    const int CellsPerTile = 16;
+    const int CellsPerTile = 8;
 
     /// <summary>Columns are lowered by this much, so that they stay under the blocks of a loaded chunk.</summary>
     const float Sink = 0.6f;
@@ -21,7 +21,7 @@ sealed class DistantLandMesher(WorldEntity world)
     const float Water = 0;
     const float Lava = 0.5f;
 
-    static readonly int[] boxIndices = [0, 4, 5, 0, 5, 1, 1, 5, 6, 1, 6, 2, 2, 6, 7, 2, 7, 3, 3, 7, 4, 3, 4, 0, 4, 7, 6, 4, 6, 5];
+    static readonly int[] boxIndices = [0, 5, 4, 0, 1, 5, 1, 6, 5, 1, 2, 6, 2, 7, 6, 2, 3, 7, 3, 4, 7, 3, 0, 4, 4, 6, 7, 4, 5, 6, 0, 2, 1, 0, 3, 2];
     static readonly Vector2[] corners = [new(-1, -1), new(-1, 1), new(1, 1), new(1, -1)];
 
     readonly int cellsPerSide = WorldConstants.WorldBlockSizeX / CellSize;
@@ -101,7 +101,7 @@ sealed class DistantLandMesher(WorldEntity world)
             return;
         var normal = new Vector3(stepX, 0, stepZ);
         var middle = new Vector3(x + 0.5f, 0, z + 0.5f) * CellSize + normal * (CellSize / 2f);
-        var along = new Vector3(stepZ, 0, stepX) * (CellSize / 2f);
+        var along = new Vector3(-stepZ, 0, stepX) * (CellSize / 2f);
         AddQuad((middle - along) with { Y = bottom }, (middle - along) with { Y = top }, (middle + along) with { Y = top }, (middle + along) with { Y = bottom }, normal, DistantTree.Shade(color, SideShade));
     }
 
@@ -127,7 +127,7 @@ sealed class DistantLandMesher(WorldEntity world)
         x >= village.cornerBlock.X && x < village.cornerBlock.X + village.occupiedTerritory.fullSize.X
         && z >= village.cornerBlock.Z && z < village.cornerBlock.Z + village.occupiedTerritory.fullSize.Z) == true;
 
-    /// <summary>Adds a box without a floor. Its faces share their corners, which saves two thirds of the vertices.</summary>
+    /// <summary>Adds a box. Its faces share their corners, which saves two thirds of the vertices.</summary>
     void AddBox(Vector3 root, DistantTree.Box box)
     {
         indices.AddRange(boxIndices.Select(index => vertices.Count + index));

@@ -1,17 +1,20 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// The precipitation in a square of columns around the player. It is one mesh that is rebuilt when the player enters another cell;
-/// the Precipitation shader moves the drops, so a frame costs no CPU time.
+/// The precipitation in a square of columns around the player. Its meshes are rebuilt when the player enters another cell;
+/// the Precipitation shader moves the drops, so a frame costs no CPU time. Each mesh covers a part of the square, so that the parts behind the
+/// camera are not drawn.
 /// </summary>
 public sealed class PrecipitationGrid : Component
 {
     /// <summary>Drops are drawn over this many blocks below the grid's top. A column whose ground is lower has no splashes.</summary>
     const int MaxFallHeight = 24;
 
+    const int PartsPerSide = 4;
+
     const float FadeSeconds = 2;
 
-    readonly ShaderParticleMesh mesh = new("Precipitation");
+    readonly ShaderParticleMesh[] parts = [.. Enumerable.Range(0, PartsPerSide * PartsPerSide).Select(static _ => new ShaderParticleMesh("Precipitation"))];
     WeatherData weather = null!;
     Material[] materials = [];
     float opacity;
@@ -25,7 +28,8 @@ public sealed class PrecipitationGrid : Component
         var grid = holder.Add<PrecipitationGrid>();
         grid.weather = weather;
         grid.materials = CreateMaterials(grid.Look);
-        grid.mesh.AddRenderer(holder, grid.materials);
+        foreach (var part in grid.parts)
+            part.AddRenderer(new SceneObject(holder.Name, holder.Transform), grid.materials);
         return grid;
     }
 
@@ -54,6 +58,7 @@ public sealed class PrecipitationGrid : Component
     {
         var (top, first, count) = (center.Y + weather.spawnOffset, -(weather.radius / 2), 0);
         var hasSplashes = materials.Length > 1;
+        var partSize = (weather.radius + PartsPerSide - 1) / PartsPerSide;
         for (var dx = first; dx < first + weather.radius; dx++)
             for (var dz = first; dz < first + weather.radius; dz++)
             {
@@ -64,14 +69,21 @@ public sealed class PrecipitationGrid : Component
                 if (landing < weather.spawnHeight.X || landing > weather.spawnHeight.Y || landing >= top)
                     continue;
                 count++;
+                var part = parts[(dx - first) / partSize * PartsPerSide + (dz - first) / partSize];
                 var ground = new Vector3(dx, Math.Max(landing - top - 0.5f - GetGapAbove(x, landing - 1, z), -MaxFallHeight), dz);
                 for (var drop = 0; drop < Look.dropsPerColumn; drop++)
-                    mesh.Add(0, ground, drop);
+                    part.Add(0, ground, drop);
                 if (hasSplashes && top - landing < MaxFallHeight)
-                    mesh.Add(1, ground, 0);
+                    part.Add(1, ground, 0);
             }
         Transform.Position = new Vector3(center.X, top, center.Z);
-        mesh.Apply(new Bounds(new(0, -MaxFallHeight / 2f, 0), new(weather.radius / 2f + 2, MaxFallHeight / 2f, weather.radius / 2f + 2)));
+        // Drops leave their column with the wind, and are up to a block long.
+        var halfWidth = partSize / 2f + Look.wind.Length() * Look.gustSeconds / 2 + Look.sway + 1;
+        for (var i = 0; i < parts.Length; i++)
+        {
+            var middle = new Vector3(first + (i / PartsPerSide + 0.5f) * partSize, -MaxFallHeight / 2f, first + (i % PartsPerSide + 0.5f) * partSize);
+            parts[i].Apply(new Bounds(middle, new(halfWidth, MaxFallHeight / 2f, halfWidth)));
+        }
         return count;
     }
 
@@ -94,7 +106,8 @@ public sealed class PrecipitationGrid : Component
 
     protected override void OnDestroy()
     {
-        DestroyNow(mesh.Mesh);
+        foreach (var part in parts)
+            DestroyNow(part.Mesh);
         foreach (var material in materials)
             DestroyNow(material);
     }
