@@ -83,7 +83,7 @@ static class BusyReport
         var times = frames.Times;
         times.Sort();
         Console.WriteLine($"Median {times[times.Count / 2]:0.00} ms, longest {times[^1]:0.0} ms, {frames.Bytes / times.Count:0} bytes per frame; {frames.DescribeCollections()}");
-        Report("Processor time of a frame, 99th percentile", "ms", 4, times[times.Count * 99 / 100]);
+        Report("Processor time of a frame, 99th percentile", "ms", 3, times[times.Count * 99 / 100]);
     }
 
     static void MeasureWindow(double seconds)
