@@ -130,6 +130,9 @@ public sealed partial class QuestSystem
                     var isSubstitute = !ids.Contains(id);
                     if (isSubstitute && !substitutes.Contains(id))
                         continue;
+                    // The player can't reach the water below a jetty.
+                    if (id == BlockDataBase.WaterID && BlockUtil.IsNotAir(BlockProvider.Get(cell + new Vector3Int(0, 1, 0))))
+                        continue;
                     var distance = GetDistanceSquared(cell, center) + (isSubstitute ? SubstitutePenalty : 0);
                     if (distance < minDistance)
                         (closest, minDistance) = (cell, distance);

@@ -16,6 +16,8 @@ public sealed partial class PlayerInterface
         if (highlight is null)
             highlightablesPool.Add(highlight = Highlightable.Build(origin));
         highlight.Transform.SetParent(origin);
+        // Behind the key cap that hangs over the control's edge.
+        highlight.Transform.SiblingIndex = 0;
         highlight.Show();
         // A scrolling list cuts off what reaches beyond its edge.
         var inset = origin.SceneObject.GetInParents<ScrollView>() is null ? FrameInset : 0;
