@@ -65,6 +65,7 @@ public sealed partial class QuestSystem : BehaviourSingleton<QuestSystem>
         TryShowQuestCompletionDialog();
         Deactivate();
         currentQuest = QuestDatabase.questDb[id];
+        currentAmount = LoadAmount(currentQuest);
         Hub?.InitQuestView();
         UpdateQuestMessage();
         // Goods that the player already holds count.

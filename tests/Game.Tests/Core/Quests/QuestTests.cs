@@ -85,6 +85,19 @@ public sealed class QuestTests : SurvivalTest
     }
 
     [Fact]
+    public void What_is_done_of_a_quest_still_counts_when_the_world_is_continued()
+    {
+        PlayerPrefs.SetBool(TutorialManager.COMPLTE_TUTORIAL, true);
+        EnterSurvival();
+        Drive("start-quest 1");
+        QuestSystem.RaiseCraft(CreateSlot("plankOak", 4));
+        Drive("wait-for \"4/20\"");
+        LeaveWorld();
+        EnterSurvival();
+        Drive("wait-for \"4/20\"\nstart-quest 4\nwait-for \"0/12\"");
+    }
+
+    [Fact]
     public void Only_matching_events_count_and_the_chain_can_end()
     {
         EnterSurvival();

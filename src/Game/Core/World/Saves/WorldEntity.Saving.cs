@@ -40,6 +40,7 @@ public sealed partial class WorldEntity
         }
         if (PlayerEntity.Instance is { } player)
             SaveLocally(player);
+        QuestSystem.SaveAmount();
         var snapshot = TakeSnapshot();
         return StartWriting(() => WriteFiles(snapshot));
     }
