@@ -10,8 +10,7 @@ public sealed class CraftingTests : SurvivalTest
         [
             ("", "", "woodBirch 2", "PlankBirch", "plankBirch 4, woodBirch 1"),
             ("", "", "plankAcacia 5", "Workbench", "plankAcacia 1, workbench 1"),
-            // A count must lie in one slot.
-            ("", "", "plankOak 3, plankOak 2", "Workbench", "plankOak 2, plankOak 3"),
+            ("", "", "plankOak 3, plankOak 2", "Workbench", "plankOak 1, workbench 1"),
             ("", "", "plankOak 1, plankOak 4", "Workbench", "plankOak 1, workbench 1"),
             ("workbench", "Tab3", "plankOak 3, stick 2", "PickWood", "pickWood 1"),
             ("grinder", "", "oreLapisLazuli 1", "GemLapisLazuli", "gemLapisLazuli 1"),
@@ -34,6 +33,21 @@ public sealed class CraftingTests : SurvivalTest
             Assert.Equal((recipe, expected), (recipe, DescribeCarried()));
             Player.playerInterface!.CloseAllWindows();
         }
+    }
+
+    [Fact]
+    public void The_selected_recipe_stays_selected_while_the_player_carries_other_things()
+    {
+        EnterSurvival();
+        Hold("woodBirch 1");
+        var menu = Open("");
+        Drive("click object RecipeWorkbench");
+        Player.PickUpBlock(CreateSlot("plankOak", 4));
+        RunFrames(2);
+        Assert.True(menu.GetSelectedEntry() is { isAvailable: true, data.Name: "Workbench" });
+        Player.QuickBar.ClearAll();
+        RunFrames(2);
+        Assert.True(menu.GetSelectedEntry() is { isAvailable: false, data.Name: "Workbench" });
     }
 
     [Fact]

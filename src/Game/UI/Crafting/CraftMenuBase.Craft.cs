@@ -41,12 +41,18 @@ public abstract partial class CraftMenuBase
             Craft(GetSelectedEntry()!.data!);
     }
 
-    /// <summary>One slot must hold the whole count.</summary>
-    bool IsHeld(BaseData ingredient, int count) => inventory.IsContains(ingredient, count, allowSearchEnchanted) || quickbar.IsContains(ingredient, count, allowSearchEnchanted);
+    /// <summary>The stacks of both containers count together.</summary>
+    bool IsHeld(BaseData ingredient, int count) => FindStacks(ingredient).Sum(static stack => stack.Slot.count) >= count;
+
+    IEnumerable<(Inventory Container, Slot Slot)> FindStacks(BaseData ingredient) =>
+        from container in (Inventory[])[inventory, quickbar]
+        from slot in container.SlotArray
+        where slot.Holds(ingredient) && (allowSearchEnchanted || slot.EnchantmentLevel < 1)
+        select (container, slot);
 
     void Craft(CraftData recipe)
     {
-        var output = lastCrafted = recipe.outputItem!;
+        var output = recipe.outputItem!;
         var product = SlotProvider.Create(output, recipe.outputCount);
         var target = quickbar.IsCanAdd(product) ? quickbar : inventory;
         if (!target.IsCanAdd(product))
@@ -60,10 +66,7 @@ public abstract partial class CraftMenuBase
 
         UpdateMenu();
         if (GetSelectedEntry() is { isAvailable: false })
-        {
-            lastCrafted = null;
             SelectEntry(null);
-        }
         if (output.GetDataType() is BaseData.DataType.Block && WorldEntity.Instance is { modeData.noCraft: false })
             SocialManager.AddCraftScore();
         AudioManager.Instance?.PlaySound(Assets.Load<AudioClip>("Sounds/Interface/craft"));
@@ -81,10 +84,18 @@ public abstract partial class CraftMenuBase
         var enchantment = 0;
         foreach (var (ingredient, count) in recipe.inputs[setIndex].Ingredients)
         {
-            var container = inventory.IsContains(ingredient, count, allowSearchEnchanted) ? inventory : quickbar;
-            var slot = container.Find(ingredient, count, allowSearchEnchanted)!;
-            enchantment = Math.Max(enchantment, slot.EnchantmentLevel);
-            container.Remove(slot, count);
+            var stacks = FindStacks(ingredient).ToArray();
+            var missing = count;
+            // One stack that suffices is preferred to several.
+            foreach (var (container, slot) in stacks.OrderByDescending(stack => stack.Slot.count >= count))
+            {
+                if (missing == 0)
+                    break;
+                var taken = Math.Min(slot.count, missing);
+                missing -= taken;
+                enchantment = Math.Max(enchantment, slot.EnchantmentLevel);
+                container.Remove(slot, taken);
+            }
         }
         return enchantment;
     }

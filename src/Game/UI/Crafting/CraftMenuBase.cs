@@ -19,9 +19,8 @@ public abstract partial class CraftMenuBase : Component, IRedrawable, IShowAllRe
     /// <summary>Null in a preview.</summary>
     PlayerInterface? hub;
 
-    /// <summary>The selection follows this product when the list is rebuilt.</summary>
-    BaseData? lastCrafted;
-    CraftEntry? _selectedCraftEntry;
+    /// <summary>The selection follows this recipe when the list is rebuilt.</summary>
+    CraftData? selectedRecipe;
     bool isListStale;
 
     protected abstract TextSource Title { get; }
@@ -77,7 +76,7 @@ public abstract partial class CraftMenuBase : Component, IRedrawable, IShowAllRe
         return recipes;
     }
 
-    public CraftEntry? GetSelectedEntry() => _selectedCraftEntry is null ? null : AvailableCraftEntries.ElementAtOrDefault(SelectedEntryIndex);
+    public CraftEntry? GetSelectedEntry() => selectedRecipe is null ? null : AvailableCraftEntries.ElementAtOrDefault(SelectedEntryIndex);
 
     /// <summary>Frames every cell with the same output; the last of them becomes the selected index.</summary>
     public void SelectEntry(CraftEntry? entry)
@@ -89,7 +88,7 @@ public abstract partial class CraftMenuBase : Component, IRedrawable, IShowAllRe
             if (isSame)
                 SelectedEntryIndex = i;
         }
-        _selectedCraftEntry = entry;
+        selectedRecipe = entry?.data;
         FillInputOutputUI(GetSelectedEntry());
         if (entry?.data is { outputItem: { } product } recipe)
             hub?.ShowThingInfo(product, recipe);
@@ -158,15 +157,14 @@ public abstract partial class CraftMenuBase : Component, IRedrawable, IShowAllRe
         return cell;
     }
 
-    /// <summary>After a rebuild only the last crafted product stays selected.</summary>
+    /// <summary>Keeps the recipe selected, or else another one with the same output.</summary>
     void UpdateSelection()
     {
         hub?.SkipThingInfo();
-        var cell = _selectedCraftEntry is null || lastCrafted is null ? null
-            : AvailableCraftEntries.ElementAtOrDefault(SelectedEntryIndex) is { } current && current.GetOutput() == lastCrafted ? current
-            : AvailableCraftEntries.Find(entry => entry.isAvailable && entry.GetOutput() == lastCrafted);
+        var cell = AvailableCraftEntries.Find(entry => entry.data == selectedRecipe)
+            ?? AvailableCraftEntries.Find(entry => entry.GetOutput() == selectedRecipe?.outputItem && entry.data!.enchantment == selectedRecipe?.enchantment);
         if (cell is null)
-            (SelectedEntryIndex, lastCrafted) = (0, null);
+            SelectedEntryIndex = 0;
         SelectEntry(cell);
     }
 }
