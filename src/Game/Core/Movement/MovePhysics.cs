@@ -65,11 +65,17 @@ public static class MovePhysics
         _ => true,
     };
 
-    /// <summary>Whether the cell is above a fence, a thin wall or a closed gate. Nobody who walks gets over those, also from a step beside them.</summary>
-    public static bool IsAboveFence(Vector3Int cell) =>
-        BlockProvider.GetData(cell.X, cell.Y - 1, cell.Z) is { collider: BlockCollider.Fence or BlockCollider.Wall or BlockCollider.Gate } && IsBlocked(cell + Vector3Int.Down);
+    /// <summary>
+    /// Whether the cell is above a fence, a thin wall, a closed gate or a piece of furniture. Nobody who walks gets over those, also from a
+    /// step beside them.
+    /// </summary>
+    public static bool IsAboveBarrier(Vector3Int cell) =>
+        BlockProvider.GetData(cell.X, cell.Y - 1, cell.Z) is { collider: BlockCollider.Fence or BlockCollider.Wall or BlockCollider.Gate or BlockCollider.Chair }
+            or { collider: BlockCollider.Block, shape: BlockShape.Custom, category: InventoryCategory.Furniture }
+            or { collider: BlockCollider.Block, shape: BlockShape.Custom, isInteractive: true }
+        && IsBlocked(cell + Vector3Int.Down);
 
-    static bool IsInWay(Vector3Int cell, bool isFlying) => IsBlocked(cell) || !isFlying && IsAboveFence(cell);
+    static bool IsInWay(Vector3Int cell, bool isFlying) => IsBlocked(cell) || !isFlying && IsAboveBarrier(cell);
 
     /// <summary>Limits the vertical velocity so that the next step ends at the floor or ceiling, and updates the grounded state.</summary>
     public static void CalculateCollisionY(IMoveable moveable)

@@ -23,10 +23,10 @@ public sealed class CharacterPathFinding : IPathfinder
     /// <summary>Synchronous search. The returned list is reused by the next search on the same thread.</summary>
     internal List<Vector3Int> FindPath(Vector3Int start, Vector3Int target, IPathFindable moveable) => search.Value!.Find(start, target, moveable);
 
-    /// <summary>Whether the entity fits at this cell without overlapping a solid block or standing on a fence.</summary>
+    /// <summary>Whether the entity fits at this cell without overlapping a solid block or standing on a fence or on furniture.</summary>
     public static bool IsCanPass(Vector3Int pos, IPathFindable moveable)
     {
-        if (MovePhysics.IsAboveFence(pos))
+        if (MovePhysics.IsAboveBarrier(pos))
             return false;
         var cells = (int)MathF.Ceiling(moveable.Size.Y * 2);
         for (var i = 0; i < cells; i++)
