@@ -49,8 +49,8 @@ public sealed partial class PlayerEntity
             CancelCharge();
         restInBedInteraction.Update();
         sitInChairInteraction.Update();
-        if (inputEnable && sitInChairInteraction.IsInChair && WantsToMove())
-            sitInChairInteraction.StandUp();
+        if (inputEnable && (restInBedInteraction.IsResting || sitInChairInteraction.IsInChair) && WantsToMove())
+            ResetAnimatedInteraction();
     }
 
     /// <summary>Runs on every peer.</summary>
