@@ -14,6 +14,12 @@ public sealed partial class PlayerEntity
     /// <summary>The cylinder around the player's feet in which drops are picked up, in blocks. It reaches one step down and one up.</summary>
     const float PickUpRadius = 1.4f, PickUpHalfHeight = 1.2f;
 
+    /// <summary>Within this distance of the place of a death, the player has found it again.</summary>
+    const float FoundDistance = 3;
+
+    /// <summary>Where the local player last lost items by dying; null once the player has been there again.</summary>
+    public Vector3? LostItemsPosition { get; private set; }
+
     /// <summary>Where a thrown item appears: ahead of the player, or at its feet if that cell is not free.</summary>
     public Vector3 ThrowPosition
     {
@@ -64,6 +70,8 @@ public sealed partial class PlayerEntity
         if (isGodMode || NetworkManager.Instance is null || WorldEntity.Instance is not { modeData: { noPlayerDieDrop: false } mode })
             return;
         Slot[] slots = mode.noDrop ? [] : [.. CarriedStacks];
+        if (slots.Length > 0)
+            LostItemsPosition = Transform.Position;
         if (NetworkManager.IsMasterClient)
             Array.ForEach(slots, slot => SpawnDrop(slot, Transform.Position, ThrowTakeDelay, isFromDeath: true));
         else
@@ -77,6 +85,8 @@ public sealed partial class PlayerEntity
     void TryPickUp()
     {
         var (drops, feet) = (DropEntity.All, Transform.Position);
+        if (LostItemsPosition is { } lost && !isNetDied && Vector3.DistanceSquared(lost, feet) < FoundDistance * FoundDistance)
+            LostItemsPosition = null;
         var pendingCount = 0;
         for (var i = 0; i < drops.Count; i++)
             if (drops[i].isPickUpRequested)

@@ -28,6 +28,8 @@ public sealed partial class PlayerEntity
         ShowDeathScreen(false);
         RPC_ReviwePlayer();
         (_playerKiller, _creatureKiller, _characterKiller) = (null, null, null);
+        if (LostItemsPosition is not null)
+            NetworkManager.ShowChatLine(string.Format(LocalizationManager.GetLocalizeData().itemsLeftBehind, Keys.Instance.Describe(Keys.Instance.map, LocalizationManager.GetLocalizeData().worldMap)));
     }
 
     /// <summary>Moves the living local player to dry land nearby, with full stats.</summary>

@@ -12,11 +12,15 @@ public sealed class WorldMiniMap : Component, IScroll
     const double DrawBudgetMilliseconds = 3;
     const float FrameHeight = 820;
 
+    /// <summary>How far markers stay from the edge of the view, in UI units.</summary>
+    const float MarkerMargin = 64;
+
     readonly List<(RectTransform Root, RectTransform Arrow, Text Name)> markers = [];
 
     ScrollView scrollView = null!;
     RawImage mapImage = null!;
     Button zoomInButton = null!, zoomOutButton = null!;
+    RectTransform lostItemsMarker = null!;
     MapColors? colors;
     Pixel[] row = [];
     int minZoomFactor = 1;
@@ -50,6 +54,8 @@ public sealed class WorldMiniMap : Component, IScroll
         map.mapImage.SceneObject.Add<WheelForwarder>().Target = map;
         map.scrollView = frame.SceneObject.Add<ScrollView>();
         (map.scrollView.Viewport, map.scrollView.Content, map.scrollView.Horizontal) = (viewport, map.mapImage.Rect, true);
+        map.lostItemsMarker = Ui.Icon(map.mapImage.Transform, "bag").Named("LostItems").Rect;
+        map.lostItemsMarker.Pin(new(0.5f), default, new(48));
         map.zoomInButton = AddZoomButton("ZoomIn", "plus", 96, map.ZoomIn, Key.Equals);
         map.zoomOutButton = AddZoomButton("ZoomOut", "minus", 24, map.ZoomOut, Key.Minus);
         GameUi.WarmUp(map.SceneObject);
@@ -94,7 +100,7 @@ public sealed class WorldMiniMap : Component, IScroll
         nextRowAbove = Math.Clamp((int)player.Transform.Position.Z, 0, MapTexture.Height);
         (nextRowBelow, openedFrame) = (nextRowAbove - 1, Time.Frame);
         Layout.RebuildNow((RectTransform)Transform);
-        SetZoom(ZoomFactor, GetMapPoint(player));
+        SetZoom(ZoomFactor, GetMapPoint(player.Transform.Position));
     }
 
     protected override void OnFrame()
@@ -110,8 +116,8 @@ public sealed class WorldMiniMap : Component, IScroll
     protected override void OnDestroy() => Destroy(MapTexture);
 
     /// <summary>From 0 to 1 across the world.</summary>
-    static Vector2 GetMapPoint(PlayerEntity player) =>
-        new Vector2(MathF.Floor(player.Transform.Position.X), MathF.Floor(player.Transform.Position.Z)) / new Vector2(WorldConstants.WorldBlockSizeX, WorldConstants.WorldBlockSizeZ);
+    static Vector2 GetMapPoint(Vector3 position) =>
+        new Vector2(MathF.Floor(position.X), MathF.Floor(position.Z)) / new Vector2(WorldConstants.WorldBlockSizeX, WorldConstants.WorldBlockSizeZ);
 
     Vector2 GetViewCenter() => (scrollView.Viewport!.Size / 2 - mapImage.Rect.AnchoredPosition) / mapImage.Rect.Size;
 
@@ -154,10 +160,30 @@ public sealed class WorldMiniMap : Component, IScroll
             root.SceneObject.SetActive(isShown);
             if (!isShown)
                 continue;
-            root.Anchor(GetMapPoint(players[i]), GetMapPoint(players[i]));
-            arrow.LocalEuler = new(0, 0, -players[i].Transform.Euler.Y);
+            var outward = PlaceMarker(root, players[i].Transform.Position);
+            arrow.LocalEuler = new(0, 0, outward == default ? -players[i].Transform.Euler.Y : -float.RadiansToDegrees(MathF.Atan2(outward.X, outward.Y)));
             (name.Value, name.Color) = (players[i].Nickname, players[i].IsMine ? Theme.Current.gold : Theme.Current.text);
         }
+        var lostItems = PlayerEntity.Instance?.LostItemsPosition;
+        lostItemsMarker.SceneObject.SetActive(lostItems is not null);
+        if (lostItems is { } position)
+            PlaceMarker(lostItemsMarker, position);
+    }
+
+    /// <summary>A marker outside the view is shown at its edge. Returns the direction in which it lies then.</summary>
+    Vector2 PlaceMarker(RectTransform marker, Vector3 position)
+    {
+        var (point, center, size, edge) = (GetMapPoint(position), GetViewCenter(), mapImage.Rect.Size, scrollView.Viewport!.Size / 2);
+        var offset = (point - center) * size;
+        if (Math.Abs(offset.X) <= edge.X && Math.Abs(offset.Y) <= edge.Y)
+        {
+            marker.Anchor(point, point);
+            return default;
+        }
+        edge -= new Vector2(MarkerMargin);
+        var shown = center + Vector2.Clamp(offset, -edge, edge) / size;
+        marker.Anchor(shown, shown);
+        return offset;
     }
 
     (RectTransform, RectTransform, Text) BuildMarker()
