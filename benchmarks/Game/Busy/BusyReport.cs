@@ -49,7 +49,7 @@ static class BusyReport
                 game.Drive("save");
             }
             Report("Start to the lobby", "s", 2, MeasureStarts(folder, [], "wait-for object Play"));
-            Report("Start to standing in a saved world", "s", 4, MeasureStarts(folder, ["--world", "name=Home"], "wait-for world = ready"));
+            Report("Start to standing in a saved world", "s", 3, MeasureStarts(folder, ["--world", "name=Home"], "wait-for world = ready"));
         }
         finally
         {
@@ -96,7 +96,7 @@ static class BusyReport
         var elapsed = clock.Elapsed.TotalSeconds;
         ownTime = Environment.CpuUsage.TotalTime - ownTime;
         Console.WriteLine($"{ownTime.TotalMilliseconds / frames.Times.Count:0} ms of all cores per frame; the other players' processes used {(world.GetGuestProcessorTime() - guestTime).TotalSeconds / elapsed:0.0} cores");
-        Report("Frames per second", "", 45, frames.Times.Count / elapsed, isMinimum: true);
+        Report("Frames per second", "", 75, frames.Times.Count / elapsed, isMinimum: true);
         Console.WriteLine(frames.DescribeCollections());
         Report("Longest garbage collection pause", "ms", 5, frames.LongestPause);
         Report($"Memory after {seconds / 60:0.#} minutes", "MB", 900, Environment.WorkingSet / 1e6);

@@ -20,7 +20,7 @@ static class BlockMeshFlags
     public const byte BlocksLight = 128;
 
     static byte[] table = [];
-    static bool[] hasOwnMaterial = [];
+    static bool[] hasOwnMaterial = [], sharesPlantMaterial = [];
     static readonly Lock buildLock = new();
 
     /// <summary>Has an entry for every ushort value, so any cell value is a valid index.</summary>
@@ -29,6 +29,9 @@ static class BlockMeshFlags
     /// <summary>Cubes and half blocks use the texture array. Other shapes and glass, which is alpha blended, have their own materials.</summary>
     public static bool UsesTextureArray(int blockId) => (uint)blockId >= (uint)hasOwnMaterial.Length || !hasOwnMaterial[blockId];
 
+    /// <summary>All plants but webs do, whose material has another render queue.</summary>
+    public static bool SharesPlantMaterial(int blockId) => (uint)blockId < (uint)sharesPlantMaterial.Length && sharesPlantMaterial[blockId];
+
     /// <summary>Rebuilds the meshers' lookup tables. Call it after adding blocks and before meshing chunks that contain them.</summary>
     public static void Rebuild()
     {
@@ -36,10 +39,13 @@ static class BlockMeshFlags
         {
             FaceUtil.InitDrawFaceCache();
             var blocks = BlockDataBase.blockDb;
-            var ownMaterial = new bool[blocks.Length];
+            var (ownMaterial, plantMaterial) = (new bool[blocks.Length], new bool[blocks.Length]);
             for (var id = 0; id < blocks.Length; id++)
+            {
                 ownMaterial[id] = blocks[id] is { shape: not (BlockShape.Cube or BlockShape.Half) } || BlockDataBase.IsGlassCube(id);
-            hasOwnMaterial = ownMaterial;
+                plantMaterial[id] = blocks[id] is { shape: BlockShape.Plant } plant && !BlockDataBase.IsWeb(plant);
+            }
+            (hasOwnMaterial, sharesPlantMaterial) = (ownMaterial, plantMaterial);
             Volatile.Write(ref table, CreateTable());
         }
     }

@@ -18,8 +18,9 @@ public static partial class FaceUtil
     ];
 
     /// <summary>Writes 2D UVs, for single-texture materials.</summary>
-    public static void BuildQuadsCoolGreedy(in Chunk.CoolQuad quad, BlockData blockData, ChunkMesh chunkMesh)
+    public static void BuildQuadsCoolGreedy(Chunk.CoolQuad quad, BlockData blockData, ChunkMesh chunkMesh)
     {
+        CropPlant(ref quad);
         Span<Vector2> uvs = stackalloc Vector2[4];
         FillUvs(quad, uvs);
         uvs.CopyTo(chunkMesh.uvs.Extend(4));
@@ -27,8 +28,9 @@ public static partial class FaceUtil
     }
 
     /// <summary>Writes UVs with a layer, for the texture array.</summary>
-    public static void BuildQuadsArray2DCoolGreedy(in Chunk.CoolQuad quad, BlockData blockData, ChunkMesh chunkMesh)
+    public static void BuildQuadsArray2DCoolGreedy(Chunk.CoolQuad quad, BlockData blockData, ChunkMesh chunkMesh)
     {
+        CropPlant(ref quad);
         var side = Face.GetRotatedSide((Face.BlockSide)quad.faceId, quad.rotation);
         var layer = Array2DSpriteManager.GetBlockSpriteIndex(blockData, (int)side);
         Span<Vector2> uvs = stackalloc Vector2[4];
@@ -41,6 +43,14 @@ public static partial class FaceUtil
 
     /// <summary>Appends the side's normal for each of a face's four vertices.</summary>
     public static void FillNormals(int side, MeshList<Vector3> normals) => normals.Extend(4).Fill(DirectionFaces[side]);
+
+    static void CropPlant(ref Chunk.CoolQuad quad)
+    {
+        var empty = 1 - PlantHeights.Get(quad.blockId);
+        quad.sizeY -= empty;
+        quad.v1.Y -= empty;
+        quad.v2.Y -= empty;
+    }
 
     /// <summary>
     /// UVs are in blocks, so that the texture tiles. Upper half blocks show the upper half of the texture.

@@ -54,6 +54,35 @@ public sealed class ChunkMeshTests : WorldTest
     }
 
     [Fact]
+    public void With_a_texture_array_all_plants_but_webs_share_one_submesh()
+    {
+        UseArray();
+        var blocks = BlockDataBase.Instance;
+        foreach (var (x, plant) in new[] { blocks.herbGreen, blocks.spiderWeb, blocks.flowerPoppy }.Index())
+            Put(x * 4 + 1, 1, 1, plant.id);
+        chunk.RunMesher();
+        var mesh = chunk.mesh!;
+        Assert.Equal(2, mesh.materialIds.Count);
+        Assert.Equal(ChunkMesh.PlantMaterialId, mesh.materialIds[mesh.PlantIndex]);
+        var layers = mesh.trianglesOneMaterial[mesh.PlantIndex].Items.ToArray().Select(index => (int)mesh.uvs2D[index].Z).Distinct();
+        Assert.Equal(new[] { blocks.herbGreen, blocks.flowerPoppy }.Select(static plant => Array2DSpriteManager.GetBlockSpriteIndex(plant, 0)).Order(), layers.Order());
+    }
+
+    [Fact]
+    public void Only_the_empty_top_of_a_plant_is_left_out()
+    {
+        UseArray();
+        var herb = BlockDataBase.Instance.herbGreen;
+        Put(1, 1, 1, herb.id);
+        chunk.RunMesher();
+        var height = chunk.mesh!.uvs2D.Items.ToArray().Max(static uv => uv.Y);
+        Assert.Equal(0.5f + height, chunk.mesh.vertices.Items.ToArray().Max(static vertex => vertex.Y));
+        var texture = herb.singleSide!;
+        Assert.InRange(height, 0.1f, 0.9f);
+        Assert.All(texture.Pixels[((int)(height * texture.Height) * texture.Width)..].ToArray(), static pixel => Assert.True(pixel.A < 128));
+    }
+
+    [Fact]
     public void Without_a_texture_array_each_texture_has_its_own_submesh()
     {
         Put(1, 1, 1, BlockDataBase.Instance.dirtGrassGreen.id);

@@ -80,7 +80,7 @@ sealed class FlatReferenceMesher(Chunk chunk, Chunk.ModuleType preset)
             faces.Add(Describe(center, side, GetTexture(shown, (Face.BlockSide)side), LightGeneration.LightValues[light & 15], LightGeneration.LightValues[light >> 4]));
     }
 
-    string GetTexture(BlockData block, Face.BlockSide side) => isArray && block.shape == BlockShape.Cube && !BlockDataBase.IsGlassCube(block.id)
+    string GetTexture(BlockData block, Face.BlockSide side) => isArray && block.shape is (BlockShape.Cube or BlockShape.Plant) && !BlockDataBase.IsGlassCube(block.id) && !BlockDataBase.IsWeb(block)
         ? $"layer {Array2DSpriteManager.GetBlockSpriteIndex(block, (int)side)}"
         : $"material {block.GetMaterialId(side)}";
 }

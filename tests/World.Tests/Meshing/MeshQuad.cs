@@ -9,7 +9,7 @@ sealed record MeshQuad(Vector3[] Corners, int Side, string Texture, Color Color)
         return mesh.trianglesOneMaterial.SelectMany((indices, subMesh) => indices.Items.ToArray().Chunk(6).Select(quad => quad.Min()).Select(first => new MeshQuad(
             mesh.vertices.Items.Slice(first, 4).ToArray(),
             Array.FindIndex(FaceUtil.DirectionFaces, direction => Vector3.Dot(direction, mesh.normals[first]) > 0.9f),
-            subMesh == mesh.Array2DIndex ? $"layer {mesh.uvs2D[first].Z}" : $"material {mesh.materialIds[subMesh]}",
+            mesh.UsesTextureArray(subMesh) ? $"layer {mesh.uvs2D[first].Z}" : $"material {mesh.materialIds[subMesh]}",
             mesh.colors[first])));
     }
 

@@ -84,6 +84,9 @@ public sealed partial class BlockDataBase : EngineObject
 
     public static bool IsGlassCube(int id) => id is >= 89 and <= 98;
 
+    /// <summary>Cobwebs, which are drawn after all other plants.</summary>
+    public static bool IsWeb(BlockData block) => block.shape == BlockShape.Plant && block.Name.Contains("Web");
+
     /// <summary>Builds the tables from <see cref="blocks"/>.</summary>
     public void InitBlockData()
     {

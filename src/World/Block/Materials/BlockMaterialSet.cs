@@ -48,9 +48,12 @@ sealed class BlockMaterialSet
                 block.id = id;
                 AddBlockMaterials(block, materials);
             }
-        // With a texture array all cubes use this slot, regardless of which face it was assigned to.
-        if (usesTextureArray && materials.Count > ChunkMesh.SharedMaterialId)
+        // With a texture array all cubes use one slot and all plants another, regardless of which faces they were assigned to.
+        if (usesTextureArray && materials.Count > ChunkMesh.PlantMaterialId)
+        {
             materials[ChunkMesh.SharedMaterialId] = sources[(int)MaterialKind.General];
+            materials[ChunkMesh.PlantMaterialId] = sources[(int)MaterialKind.Grass];
+        }
         Materials = [.. materials];
     }
 
@@ -91,7 +94,7 @@ sealed class BlockMaterialSet
         var material = source.Copy();
         material.Name = texture.Name;
         material.MainTexture = texture;
-        if (block.shape == BlockShape.Plant && block.Name.Contains("Web"))
+        if (BlockDataBase.IsWeb(block))
             material.RenderQueue = RenderQueue.Geometry + 1;
         MaterialAnimator.TryAddAnimatedMaterial(block, material);
         return material;

@@ -60,13 +60,14 @@ public sealed class MaterialDataBase : EngineObject
             Log.Error("Block materials can't be built because WorldData is missing");
             return;
         }
+        PlantHeights.Update();
         MaterialAnimator.ClearAnimatedMaterials();
         var isShadow = WorldHost.View.HasShadows;
         Instance.array.Clear();
         Instance.arrayShadow.Clear();
         if (ThreadSafeEngine.IsSupportAndUseArray2D)
             (isShadow ? Instance.arrayShadow : Instance.array).Build();
-        // Liquids, plants and fire use per-texture materials even when the texture array is enabled.
+        // Liquids, webs and fire use per-texture materials even when the texture array is enabled.
         (isShadow ? Instance.normalShadow : Instance.normal).Build();
         Initialized = true;
     }

@@ -9,6 +9,9 @@ public sealed partial class ChunkMesh
     /// <summary>Material id of the submesh that all cubes share when a texture array is used.</summary>
     public const int SharedMaterialId = 7;
 
+    /// <summary>The same for plants.</summary>
+    public const int PlantMaterialId = 8;
+
     public readonly MeshList<Vector3> vertices = new();
     public readonly MeshList<Color> colors = new();
 
@@ -42,6 +45,9 @@ public sealed partial class ChunkMesh
     /// <summary>Index of the submesh that all cubes share, or -1.</summary>
     public int Array2DIndex { get; set; } = -1;
 
+    /// <summary>Index of the submesh that all plants share, or -1. Like cubes, they are told apart by the layer of their UVs.</summary>
+    public int PlantIndex { get; private set; } = -1;
+
     /// <summary>Whether cubes share one submesh and UVs go into <see cref="uvs2D"/>. Re-evaluated by <see cref="ClearArrays"/>.</summary>
     public bool IsArray2D { get; private set; } = IsArray2DInUse;
 
@@ -65,9 +71,21 @@ public sealed partial class ChunkMesh
             }
             return trianglesOneMaterial[Array2DIndex];
         }
+        if (IsArray2D && BlockMeshFlags.SharesPlantMaterial(blockId))
+        {
+            if (PlantIndex < 0)
+            {
+                PlantIndex = materialIds.Count;
+                AddSubMesh(PlantMaterialId);
+            }
+            return trianglesOneMaterial[PlantIndex];
+        }
         var subMesh = FindSubMesh(materialId);
         return subMesh >= 0 ? trianglesOneMaterial[subMesh] : AddSubMesh(materialId);
     }
+
+    /// <summary>Whether the submesh's material samples the texture array.</summary>
+    public bool UsesTextureArray(int subMesh) => subMesh == Array2DIndex || subMesh == PlantIndex;
 
     /// <summary>
     /// Copies the lists into the filter's mesh and returns the vertex count. With no vertices the filter's mesh is left
@@ -129,14 +147,14 @@ public sealed partial class ChunkMesh
         }
         trianglesOneMaterial.Clear();
         materialIds.Clear();
-        Array2DIndex = -1;
+        Array2DIndex = PlantIndex = -1;
     }
 
     int FindSubMesh(int materialId)
     {
-        // Skip the shared submesh: a regular face material also has the id SharedMaterialId.
+        // Skip the shared submeshes: other faces can have the same material ids.
         for (var i = 0; i < materialIds.Count; i++)
-            if (materialIds[i] == materialId && i != Array2DIndex)
+            if (materialIds[i] == materialId && !UsesTextureArray(i))
                 return i;
         return -1;
     }

@@ -28,7 +28,7 @@ public abstract class ChunkMaterialConfigurationModule : IChunkMaterialConfigura
         if (ChunkMesh.IsSingleSubMesh)
             result.Add(WorldData.Instance!.lobbyChunkMaterial ?? DecorMaterial);
         for (var i = 0; i < chunkMesh.materialIds.Count && !ChunkMesh.IsSingleSubMesh; i++)
-            result.Add(GetMaterialOrDefault(i == chunkMesh.Array2DIndex ? TextureArrayMaterials : SingleTextureMaterials, chunkMesh.materialIds[i]));
+            result.Add(GetMaterialOrDefault(chunkMesh.UsesTextureArray(i) ? TextureArrayMaterials : SingleTextureMaterials, chunkMesh.materialIds[i]));
         if (chunkMesh.trianglesDecor.Count > 0)
             result.Add(DecorMaterial);
         return result;
@@ -37,7 +37,7 @@ public abstract class ChunkMaterialConfigurationModule : IChunkMaterialConfigura
     /// <summary>Indexed by material id, for submeshes with a single texture.</summary>
     protected abstract Material[] SingleTextureMaterials { get; }
 
-    /// <summary>Indexed by material id, for the submesh that all cubes share.</summary>
+    /// <summary>Indexed by material id, for the submeshes that all cubes and all plants share.</summary>
     protected virtual Material[] TextureArrayMaterials => SingleTextureMaterials;
 
     protected abstract Material DecorMaterial { get; }
