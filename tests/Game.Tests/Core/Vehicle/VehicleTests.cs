@@ -208,7 +208,7 @@ public class VehicleTests : RealGameTest
     {
         SettingsManager.ViewDistance = 3;
         EnterWorld("seed=7 size=small biome=MixedForest animals=false");
-        Drive("wait-for grounded = true");
+        Drive($"teleport {FindHillyTrack(length: 60)}\nwait-for grounded = true");
         Player.playerInterface!.inGameShop!.FillVehicles();
         Assert.Empty(Player.playerInterface.inGameShop.scrollRect.Content.Children);
         AddonManager.TurnAddon(AddonManager.TRANSPORT_KEY);
@@ -223,12 +223,27 @@ public class VehicleTests : RealGameTest
             Input.FeedKey(Key.W, !isBacking);
             Input.FeedKey(Key.S, isBacking);
             Input.FeedKey(Key.D, isBacking);
+            // A car waits for the chunks ahead, which a busy machine generates later.
+            RunUntil(static () => PlayerDriveCommands.IsGeneratedAround(Vector3Int.CellOf(Position)));
             RunFrames(1);
             (distance, previous, lowest, highest) = (distance + Vector3.Distance(previous, Position), Position, Math.Min(lowest, Position.Y), Math.Max(highest, Position.Y));
             var camera = Vector3Int.CellOf(Player.camera3rdView!.Transform.Position);
             Assert.NotEqual(BlockPassability.NotPassable, BlockProvider.GetData(camera.X, camera.Y, camera.Z)?.passability);
         }
         Assert.True(distance >= 50 && highest - lowest > 2, $"Drove {distance} blocks, between the heights {lowest} and {highest}");
+    }
+
+    /// <summary>The start of a line along +z that leads over a hill, without water or cliffs.</summary>
+    static string FindHillyTrack(int length)
+    {
+        for (var x = 40; x < WorldConstants.WorldBlockSizeX - 40; x++)
+            for (var start = 40; start < WorldConstants.WorldBlockSizeZ - 40 - length; start++)
+            {
+                int[] heights = [.. Enumerable.Range(start, length).Select(z => (int)PerlinNoise.GetHeightMap(x, z))];
+                if (heights.Min() > PerlinNoise.WaterLevel && heights.Max() - heights.Min() > 3 && heights.Zip(heights.Skip(1)).All(static step => Math.Abs(step.First - step.Second) <= 1))
+                    return $"{x} {heights[0] + 1} {start}";
+            }
+        throw new InvalidOperationException("the world has no such track");
     }
 
     static void Board(string kind, string cell) => Drive($"teleport {cell}\nvehicle {kind} {cell}\nwait-for vehicle-grounded = true\nenter-vehicle\nwait 0.1");
