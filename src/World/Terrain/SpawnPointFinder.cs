@@ -76,7 +76,7 @@ static class SpawnPointFinder
         var house = IsNearHouse(ground, 2) ? 1000 : IsNearHouse(ground, SpawnSurroundings.MinViewDistance) ? 100 : 0;
         // Prefer the biome's own surface block to bare rock or sand.
         var isBare = !SpawnView.IsUsualGround(ground.X, ground.Z);
-        return -steps / 2f - Math.Max(PreferredBorderDistance - toEdge, 0) - house - (isBare ? 20 : 0);
+        return -steps / 2f - Math.Max(PreferredBorderDistance - toEdge, 0) - house - (isBare ? 100 : 0);
     }
 
     internal static bool IsNearHouse(Vector3Int ground, int distance)

@@ -13,8 +13,18 @@ sealed class SpawnSurroundings
     /// <summary>Plants that are nearer than this fill much of the view.</summary>
     const float MinPlantDistance = 1.7f, MinBushDistance = 4;
 
+    /// <summary>Heights above the ground: trunks and bushes up to the first hide the land, crowns up to the second hide the sky.</summary>
+    const int EyeLevel = 3, CrownLevel = 6;
+
     readonly Vector3Int ground;
     readonly List<Vector2> structures = [];
+
+    /// <summary>Obstacles up to this distance count; the land behind them is hidden.</summary>
+    const int ObstacleRadius = 22;
+
+    /// <summary>For each column within the radius, how much of the view its parts of structures block, 0 to 2.</summary>
+    readonly byte[,] obstacles = new byte[2 * ObstacleRadius + 1, 2 * ObstacleRadius + 1];
+
     readonly List<(Vector2 Offset, string Name)> plants = [];
 
     public SpawnSurroundings(Vector3Int ground)
@@ -35,9 +45,23 @@ sealed class SpawnSurroundings
             if (placed.IsMeadow && placed.Data.sizeY == 1)
                 AddFlowers(placed);
             else if (placed.Anchor.Y > PerlinNoise.WaterLevel)
+            {
                 structures.Add(GetNearestOffset(placed));
+                AddObstacles(placed);
+            }
         foreach (var (cell, plant) in chunk.plants ?? [])
             AddPlant(chunk.position + cell, plant);
+    }
+
+    void AddObstacles(PlacedStructure placed)
+    {
+        var (structure, corner) = (placed.Data, placed.Position - placed.Data.PivotXYZ - ground);
+        for (var x = Math.Max(corner.X, -ObstacleRadius); x <= Math.Min(corner.X + structure.sizeX - 1, ObstacleRadius); x++)
+            for (var z = Math.Max(corner.Z, -ObstacleRadius); z <= Math.Min(corner.Z + structure.sizeZ - 1, ObstacleRadius); z++)
+                for (var y = Math.Max(corner.Y, 1); y <= Math.Min(corner.Y + structure.sizeY - 1, CrownLevel); y++)
+                    if (structure.dataV2[structure.IndexOf(x - corner.X, y - corner.Y, z - corner.Z)] is not (BlockDataBase.EmptyID or BlockDataBase.AirID) and var block
+                        && BlockDataBase.Get(block) is { shape: not BlockShape.Plant })
+                        obstacles[x + ObstacleRadius, z + ObstacleRadius] = Math.Max(obstacles[x + ObstacleRadius, z + ObstacleRadius], (byte)(y <= EyeLevel ? 2 : 1));
     }
 
     void AddFlowers(PlacedStructure meadow)
@@ -65,25 +89,37 @@ sealed class SpawnSurroundings
         return Vector2.Clamp(here, new(first.X - slope, first.Z - slope), new(first.X + size.X - 1 + slope, first.Z + size.Z - 1 + slope)) - here;
     }
 
-    /// <summary>Favours trees and ruins that are in view but not too close.</summary>
+    /// <summary>Favours trees and ruins that are in view but don't block it.</summary>
     float ScoreStructures(Vector2 direction)
     {
-        var (visibleCount, obstructionPenalty) = (0, 0);
+        var (visibleCount, isInside) = (0, false);
         foreach (var offset in structures)
         {
             var distance = offset.Length();
-            var ahead = Vector2.Dot(offset, direction);
-            if (distance < 2)
-                obstructionPenalty += 1000;
-            else if (ahead > 0.6f * distance && distance < MinViewDistance)
-                obstructionPenalty += distance < MinViewDistance / 2 ? 250 : 60;
-            // The middle of the view stays free for longer.
-            else if (ahead > 0.93f * distance && distance < 2 * MinViewDistance)
-                obstructionPenalty += 20;
-            else if (ahead > 0.7f * distance && distance < MaxViewDistance)
+            isInside |= distance < 2;
+            if (distance is >= MinViewDistance and < MaxViewDistance && Vector2.Dot(offset, direction) > 0.7f * distance)
                 visibleCount++;
         }
-        return 3 * Math.Min(visibleCount, 12) - obstructionPenalty;
+        return 3 * Math.Min(visibleCount, 12) - MeasureObstruction(direction) - (isInside ? 1000 : 0);
+    }
+
+    /// <summary>Looks for the first obstacle in several directions. Something at the edge of the view frames it, and counts less.</summary>
+    float MeasureObstruction(Vector2 direction)
+    {
+        var (obstruction, right) = (0f, new Vector2(direction.Y, -direction.X));
+        for (var side = -5; side <= 5; side++)
+        {
+            var ray = Vector2.Normalize(direction + right * (side * 0.22f));
+            for (float distance = 1, blocked = 0; distance <= ObstacleRadius && blocked < 2; distance += 0.5f)
+            {
+                var obstacle = obstacles[(int)MathF.Round(ray.X * distance) + ObstacleRadius, (int)MathF.Round(ray.Y * distance) + ObstacleRadius];
+                if (obstacle <= blocked)
+                    continue;
+                obstruction += (obstacle - blocked) * (ObstacleRadius + 2 - distance) * (Math.Abs(side) < 3 ? 1.25f : 0.79f);
+                blocked = obstacle;
+            }
+        }
+        return obstruction;
     }
 
     /// <summary>Favours flowers at the player's feet, and no bush in front of their eyes.</summary>

@@ -20,7 +20,7 @@ static class SpawnView
 
     public static float ScoreLandscape(Vector3Int ground, float yaw)
     {
-        var (foreground, peak, walls, openRays, water, meadow) = (TreeSlope, 0f, 0f, 0, 0, 0);
+        var (foreground, peak, walls, openRays, water, meadow, emptiness) = (TreeSlope, 0f, 0f, 0, 0, 0, 0);
         foreach (var angle in rays)
         {
             var direction = ToDirection(yaw + angle);
@@ -28,7 +28,13 @@ static class SpawnView
             for (var distance = Step; distance <= MaxDistance; distance += Step)
             {
                 var (x, z) = (ground.X + (int)(direction.X * distance), ground.Z + (int)(direction.Y * distance));
-                var surface = BlockUtil.IsOutsideWorld(x, z) ? 0 : VillageSystem.GetSurface(x, z);
+                if (BlockUtil.IsOutsideWorld(x, z))
+                {
+                    // Behind the border there is only haze.
+                    emptiness += MaxDistance - distance + Step;
+                    break;
+                }
+                var surface = VillageSystem.GetSurface(x, z);
                 var slope = (Math.Max(surface, PerlinNoise.WaterLevel) - ground.Y - 2) / (float)distance;
                 if (distance == Step)
                     meadow += IsMeadow(ground, direction) ? 1 : 0;
@@ -43,8 +49,26 @@ static class SpawnView
             openRays += horizon < TreeSlope ? 1 : 0;
         }
         // At +z the sun sets, and the morning light falls on what is in view.
-        return 240 * Math.Clamp(Math.Min(peak, TopOfView) - foreground, 0, 0.3f) - 150 * walls
-            + 7 * Math.Min(water, 12) + 10 * Math.Min(openRays, 2) + 14 * meadow + 45 * Math.Max(ToDirection(yaw).Y, 0);
+        return 240 * Math.Clamp(Math.Min(peak, TopOfView) - foreground, 0, 0.3f) - 150 * walls - 0.5f * emptiness - MeasureBanks(ground, yaw)
+            + 12 * Math.Min(water, 12) + 10 * Math.Min(openRays, 2) + 14 * meadow + 60 * Math.Max(ToDirection(yaw).Y, 0);
+    }
+
+    /// <summary>The share of the view that is hidden by earth right in front of the player.</summary>
+    static float MeasureBanks(Vector3Int ground, float yaw)
+    {
+        const int MaxBankDistance = 10;
+        var hidden = 0f;
+        for (var angle = -48; angle <= 48; angle += 16)
+        {
+            var direction = ToDirection(yaw + angle);
+            for (var distance = 2; distance <= MaxBankDistance; distance++)
+                if (VillageSystem.GetSurface(ground.X + (int)MathF.Round(direction.X * distance), ground.Z + (int)MathF.Round(direction.Y * distance)) > ground.Y)
+                {
+                    hidden += 3 * (MaxBankDistance + 2 - distance);
+                    break;
+                }
+        }
+        return hidden;
     }
 
     /// <summary>Whether the first steps in the direction lead over the biome's usual ground and not upwards.</summary>
