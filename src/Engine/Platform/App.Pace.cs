@@ -47,6 +47,9 @@ public static partial class App
             return;
         if (isResting)
             hasWindowEvent = Window.WaitForEvent(GetRemainingSeconds(rate));
+        else if (IsHeadless)
+            // Nobody sees uneven frames, and servers share their machine.
+            Thread.Sleep((int)Math.Ceiling(Math.Max(GetRemainingSeconds(rate), 0) * 1000));
         else
             Sleep(rate);
     }
