@@ -84,11 +84,11 @@ static class BlockPlacement
         return block.isCanFly || IsSideBlockCanAttachUs(hit) ? [Change(hit.blockBuildPos, GetChangedAttachSide(hit), block)] : [];
     }
 
-    /// <summary>All other cells must be air.</summary>
+    /// <summary>All cells must be air or a small plant.</summary>
     static BlockChange[] PlanParts(Vector3Int cell, byte side, BlockData block)
     {
         var parts = BlockParts.GetSecondaryParts(cell, side, block);
-        return Array.TrueForAll(parts, static part => !BlockUtil.IsOutsideWorld(part.Position) && BlockUtil.IsAir(BlockProvider.GetIgnorePerlin(part.Position)))
+        return Array.TrueForAll(parts, static part => !BlockUtil.IsOutsideWorld(part.Position) && IsReplaceable(BlockProvider.GetIgnorePerlin(part.Position)))
             ? [Change(cell, side, block), .. parts]
             : [];
     }

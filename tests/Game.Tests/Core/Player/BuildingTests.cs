@@ -141,7 +141,7 @@ public class BuildingTests : BuiltWorldTest
         Put(head.X, head.Y, head.Z, Stone, 0);
         Build(hit, Blocks.bedRed);
         Assert.Equal(0, At(hit.blockBuildPos).Block);
-        Put(head.X, head.Y, head.Z, 0, 0);
+        Put(head.X, head.Y, head.Z, Blocks.herbGreen.id, 0);
         Build(hit, Blocks.bedRed);
         Assert.Equal(((Blocks.bedRed.id, 3), (Blocks.bedRed.id, 5)), (At(hit.blockBuildPos), At(head)));
     }
