@@ -54,7 +54,7 @@ public sealed class WorldMiniMap : Component, IScroll
         map.mapImage.SceneObject.Add<WheelForwarder>().Target = map;
         map.scrollView = frame.SceneObject.Add<ScrollView>();
         (map.scrollView.Viewport, map.scrollView.Content, map.scrollView.Horizontal) = (viewport, map.mapImage.Rect, true);
-        map.lostItemsMarker = Ui.Icon(map.mapImage.Transform, "bag").Named("LostItems").Rect;
+        map.lostItemsMarker = Ui.Icon(map.mapImage.Transform, "hudInventory").Named("LostItems").Rect;
         map.lostItemsMarker.Pin(new(0.5f), default, new(48));
         map.zoomInButton = AddZoomButton("ZoomIn", "plus", 96, map.ZoomIn, Key.Equals);
         map.zoomOutButton = AddZoomButton("ZoomOut", "minus", 24, map.ZoomOut, Key.Minus);
