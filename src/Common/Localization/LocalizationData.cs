@@ -263,7 +263,7 @@ public sealed class LocalizationData : EngineObject
 
     // Playing together
     public string
-        playerSpeaks = "", chestInUse = "", belongsTo = "", itemsLeftBehind = "", placeTaken = "", friendAsks = "", friendAdded = "", madeAdmin = "",
+        playerSpeaks = "", chestInUse = "", belongsTo = "", itemsLeftBehind = "", alreadyPlanted = "", placeTaken = "", friendAsks = "", friendAdded = "", madeAdmin = "",
         serverRestarting = "", serverStopped = "", joinedElsewhere = "",
         removedForChanges = "", removedForSlowLoading = "", playerRecordUnreadable = "", worldNotFound = "", worldNotOpen = "", serverFull = "",
         worldNameTaken = "";

@@ -51,6 +51,7 @@ public class TimedEventTests : SimulationTest
     {
         Clock.realtimeCurrent = 20 / 24f;
         Assert.True(PlayerEntity.PlantSeed(Cell(0, -1, 0), Seed("wheatSeed")));
+        Assert.False(PlayerEntity.PlantSeed(Cell(0, -1, 0), Seed("wheatSeed")));
         var saved = Events.GetSaveDataHourEvent();
         Clock.timeSpeed = 1200;
         RunUntil(() => Clock.daysPassed == 1 && Clock.realtimeCurrent > 7 / 24f);

@@ -30,6 +30,11 @@ public sealed partial class PlayerEntity
         var growthRate = seed.GetBiomeGrowthModifier(WorldEntity.Instance!.biome) * seed.GetSoilGrowthModifier(soil);
         if (growthRate == 0)
             return false;
+        if (soil == planted && GameTimeEventHandler.Instance?.IsGrowing(position) == true)
+        {
+            PlayerInterface.Notify(static texts => texts.alreadyPlanted);
+            return false;
+        }
         var hours = Math.Max(1, (int)MathF.Round(seed.growthTime / growthRate));
         TimedEvent growth = seed.seedType == SeedType.TreeSeed
             ? new GrowTreeEvent(position, seed.GetID(), Random.Shared.Next(seed.treeData.Length), (ushort)soil.id)
