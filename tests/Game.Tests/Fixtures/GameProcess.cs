@@ -135,7 +135,8 @@ public sealed class GameProcess
             RedirectStandardInput = true,
             RedirectStandardOutput = true,
             RedirectStandardError = true,
-            Environment = { ["TAMBERLYN_DATA"] = DataFolder, ["DISPLAY"] = Display, ["WAYLAND_DISPLAY"] = null },
+            // A fifth of a start's processor time went into profiles, which pay off only in a long game.
+            Environment = { ["TAMBERLYN_DATA"] = DataFolder, ["DISPLAY"] = Display, ["WAYLAND_DISPLAY"] = null, ["DOTNET_TieredPGO"] = "0" },
         })!;
         process.OutputDataReceived += (_, output) =>
         {
