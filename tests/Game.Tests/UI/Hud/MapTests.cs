@@ -65,4 +65,24 @@ public class MapTests : SurvivalTest
             Assert.Equal(zoom, map.ZoomFactor);
         }
     }
+
+    [Fact]
+    public void The_world_map_shows_where_a_dead_player_lost_things_until_they_are_found()
+    {
+        EnterSurvival();
+        var place = PlayerCell;
+        Drive("""
+            give stone 3
+            console "suicide"
+            wait-for dead = true
+            wait 0.1
+            respawn
+            wait-for dead = false
+            teleport 10 ~ 100
+            key M
+            wait-for object LostItems
+            key M
+            """);
+        Drive($"teleport {place.X} {place.Y} {place.Z}\nwait 0.3\nkey M\nwait-for object WorldMiniMap\nexpect no object LostItems");
+    }
 }
