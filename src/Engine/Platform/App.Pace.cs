@@ -20,10 +20,13 @@ public static partial class App
     const int RestingFrameRate = 20;
     const double StillSeconds = 1;
 
-    static long lastDrawnTimestamp;
-    static bool hasWindowEvent;
+    // A software renderer shows each frame when the next one is drawn.
+    const int FramesPerWindowEvent = 2;
 
-    /// <summary>Any input and other event of the window ends the wait for the next frame, which is then drawn.</summary>
+    static long lastDrawnTimestamp;
+    static int dueFrames;
+
+    /// <summary>Any input or other event of the window ends the wait for the next frame, which is then drawn.</summary>
     public static Pace Pace { get; set; }
 
     /// <summary>Whether this frame is drawn and shown.</summary>
@@ -32,10 +35,11 @@ public static partial class App
     /// <summary>Called just before drawing, because the frame's own callbacks may have changed the pace.</summary>
     internal static void DecideDrawing()
     {
-        IsFrameDrawn = !IsPaused && (Pace != Pace.Still || hasWindowEvent || Stopwatch.GetElapsedTime(lastDrawnTimestamp).TotalSeconds >= StillSeconds);
-        hasWindowEvent = false;
-        if (IsFrameDrawn)
-            lastDrawnTimestamp = Stopwatch.GetTimestamp();
+        IsFrameDrawn = !IsPaused && (Pace != Pace.Still || dueFrames > 0 || Stopwatch.GetElapsedTime(lastDrawnTimestamp).TotalSeconds >= StillSeconds);
+        if (!IsFrameDrawn)
+            return;
+        lastDrawnTimestamp = Stopwatch.GetTimestamp();
+        dueFrames = Math.Max(dueFrames - 1, 0);
     }
 
     static void LimitFrameRate()
@@ -46,7 +50,7 @@ public static partial class App
         if (rate <= 0)
             return;
         if (isResting)
-            hasWindowEvent = Window.WaitForEvent(GetRemainingSeconds(rate));
+            dueFrames = Window.WaitForEvent(GetRemainingSeconds(rate)) ? FramesPerWindowEvent : dueFrames;
         else if (IsHeadless)
             // Nobody sees uneven frames, and servers share their machine.
             Thread.Sleep((int)Math.Ceiling(Math.Max(GetRemainingSeconds(rate), 0) * 1000));

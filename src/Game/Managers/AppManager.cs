@@ -27,7 +27,9 @@ public sealed class AppManager : BehaviourSingleton<AppManager>
     protected override void OnFrame()
     {
         var isLoading = !GameManager.IsInitialized || (WorldEntity.Instance is not null && !WorldEntity.IsGameReady);
-        var idleSeconds = Input.CursorLock || isLoading ? 0 : Input.IdleSeconds;
+        // Touch controls leave the cursor free, and a finger that rests on one of them sends no events.
+        var isInUse = isLoading || Input.CursorLock || Keys.Instance.touchControls && PlayerEntity.Instance is { inputEnable: true };
+        var idleSeconds = isInUse ? 0 : Input.IdleSeconds;
         App.Pace = idleSeconds <= SecondsUntilResting ? Pace.Full : idleSeconds > SecondsUntilStill || !App.Window.HasFocus ? Pace.Still : Pace.Resting;
     }
 
