@@ -7,6 +7,9 @@ sealed class SpawnSurroundings
     public const int MinViewDistance = 11;
     const int MaxViewDistance = 48;
 
+    /// <summary>Obstacles up to this distance count; the land behind them is hidden.</summary>
+    const int ObstacleRadius = 22;
+
     /// <summary>Flowers are counted up to this distance.</summary>
     const int MaxFlowerDistance = 8;
 
@@ -18,9 +21,6 @@ sealed class SpawnSurroundings
 
     readonly Vector3Int ground;
     readonly List<Vector2> structures = [];
-
-    /// <summary>Obstacles up to this distance count; the land behind them is hidden.</summary>
-    const int ObstacleRadius = 22;
 
     /// <summary>For each column within the radius, how much of the view its parts of structures block, 0 to 2.</summary>
     readonly byte[,] obstacles = new byte[2 * ObstacleRadius + 1, 2 * ObstacleRadius + 1];

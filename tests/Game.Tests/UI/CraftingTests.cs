@@ -12,6 +12,7 @@ public sealed class CraftingTests : SurvivalTest
             ("", "", "plankAcacia 5", "Workbench", "plankAcacia 1, workbench 1"),
             ("", "", "plankOak 3, plankOak 2", "Workbench", "plankOak 1, workbench 1"),
             ("", "", "plankOak 1, plankOak 4", "Workbench", "plankOak 1, workbench 1"),
+            ("", "", "plankOak 1, plankOak 1, plankOak 3", "Workbench", "plankOak 1, workbench 1"),
             ("workbench", "Tab3", "plankOak 3, stick 2", "PickWood", "pickWood 1"),
             ("grinder", "", "oreLapisLazuli 1", "GemLapisLazuli", "gemLapisLazuli 1"),
             // The player's level is too low.
@@ -102,16 +103,17 @@ public sealed class CraftingTests : SurvivalTest
         return hub.currentView!.Get<CraftMenuBase>()!;
     }
 
+    /// <summary>Puts the stacks into the inventory and the quickbar in turn.</summary>
     static void Hold(string stacks)
     {
         Player.Inventory.ClearAll();
         Player.QuickBar.ClearAll();
-        foreach (var words in stacks.Split(", ").Select(static stack => stack.Split(' ')))
+        foreach (var (index, words) in stacks.Split(", ").Select(static stack => stack.Split(' ')).Index())
         {
             var slot = CreateSlot(words[0], int.Parse(words[1]));
             if (words is [_, _, var enchantment])
                 ((SlotItem)slot).enchantment = int.Parse(enchantment);
-            Player.Inventory.TryAddToEmptySlot(slot);
+            (index % 2 == 0 ? Player.Inventory : Player.QuickBar).TryAddToEmptySlot(slot);
         }
     }
 

@@ -5,12 +5,12 @@ namespace Tamberlyn.Engine;
 /// <summary>An instance of a <see cref="FigureModel"/>. Its bones are ordinary transforms, so held items and riders can be parented to them.</summary>
 public sealed class Figure : Component
 {
-    Transform[] bones = [];
     /// <summary>Room around the rest pose for what clips move, in blocks.</summary>
     const float HidingMargin = 0.3f;
 
     readonly List<SkinnedMeshRenderer> renderers = [];
     readonly FigureLayers layers;
+    Transform[] bones = [];
     int lastVisibleFrame;
     (DrawQueue? Queue, int Version, int FirstBone) queued;
 
