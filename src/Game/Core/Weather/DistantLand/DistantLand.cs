@@ -12,6 +12,9 @@ sealed class DistantLand : Component
     /// <summary>Tiles are needed from this fraction of the draw distance on. The shaders dissolve the chunks behind it.</summary>
     const float Start = 0.75f;
 
+    /// <summary>From these distances on, tiles show their second and third model.</summary>
+    const float SecondModelDistance = 144, ThirdModelDistance = 320;
+
     const string DrawDistanceProperty = "_DrawDistance";
 
     readonly List<Tile> tiles = [];
@@ -36,7 +39,7 @@ sealed class DistantLand : Component
     {
         Reset();
         Destroy(material);
-        tiles.ForEach(static tile => Destroy(tile.Mesh));
+        tiles.ForEach(static tile => Array.ForEach(tile.Meshes, static mesh => Destroy(mesh)));
     }
 
     protected override void OnLateFrame()
@@ -50,7 +53,7 @@ sealed class DistantLand : Component
             return;
         (selectedFrom, selectedRange) = (eye, range);
         foreach (var tile in tiles)
-            tile.Renderer.Enabled = isShown && tile.IsBetween(new(eye.X, eye.Z), WorldEntity.DrawDistance * Start - MinMove, range + MinMove);
+            tile.Show(isShown, new(eye.X, eye.Z), WorldEntity.DrawDistance * Start - MinMove, range + MinMove);
     }
 
     static void Reset()
@@ -63,30 +66,35 @@ sealed class DistantLand : Component
     {
         if (ServerScene.IsHeadLessServer || WorldEntity.Instance is not { type: not WorldType.Empty } world)
             return;
-        Mesh[]? meshes = null;
-        await WorldWork.Current.Run(() => meshes = new DistantLandMesher(world).CreateTiles());
-        if (!this.Exists() || meshes is null)
+        Mesh[][]? tileMeshes = null;
+        await WorldWork.Current.Run(() => tileMeshes = new DistantLandMesher(world).CreateTiles());
+        if (!this.Exists() || tileMeshes is null)
             return;
         material = new Material(Shader.Find("DistantLand"));
-        foreach (var mesh in meshes)
-            AddTile(mesh);
+        foreach (var meshes in tileMeshes)
+            AddTile(meshes);
         IsReady = true;
     }
 
-    void AddTile(Mesh mesh)
+    void AddTile(Mesh[] meshes)
     {
         var renderer = new SceneObject(nameof(DistantLand), Transform).Add<MeshRenderer>();
-        renderer.SceneObject.Add<MeshFilter>().SharedMesh = mesh;
+        var filter = renderer.SceneObject.Add<MeshFilter>();
         (renderer.SharedMaterial, renderer.CastShadows, renderer.ReceiveShadows, renderer.Enabled) = (material, false, false, false);
-        tiles.Add(new(renderer, mesh));
+        tiles.Add(new(renderer, filter, meshes));
     }
 
-    sealed record Tile(MeshRenderer Renderer, Mesh Mesh)
+    sealed record Tile(MeshRenderer Renderer, MeshFilter Filter, Mesh[] Meshes)
     {
-        readonly Vector2 min = new(Mesh.Bounds.Min.X, Mesh.Bounds.Min.Z), max = new(Mesh.Bounds.Max.X, Mesh.Bounds.Max.Z);
+        readonly Vector2 min = new(Meshes[0].Bounds.Min.X, Meshes[0].Bounds.Min.Z), max = new(Meshes[0].Bounds.Max.X, Meshes[0].Bounds.Max.Z);
 
-        /// <summary>Whether a part of the tile is at this distance from a point.</summary>
-        public bool IsBetween(Vector2 point, float minDistance, float maxDistance) =>
-            Vector2.Distance(point, Vector2.Clamp(point, min, max)) < maxDistance && Vector2.Max(Vector2.Abs(point - min), Vector2.Abs(point - max)).Length() > minDistance;
+        /// <summary>Shows the tile if a part of it is at this distance from a point.</summary>
+        public void Show(bool isShown, Vector2 point, float minDistance, float maxDistance)
+        {
+            var distance = Vector2.Distance(point, Vector2.Clamp(point, min, max));
+            Renderer.Enabled = isShown && distance < maxDistance && Vector2.Max(Vector2.Abs(point - min), Vector2.Abs(point - max)).Length() > minDistance;
+            if (Renderer.Enabled)
+                Filter.SharedMesh = Meshes[distance < SecondModelDistance ? 0 : distance < ThirdModelDistance ? 1 : 2];
+        }
     }
 }

@@ -3,10 +3,13 @@ namespace Tamberlyn.Game;
 /// <summary>Models the generated land as a grid of columns with trees on them. Villages and the players' changes are left out.</summary>
 sealed class DistantLandMesher(WorldEntity world)
 {
-    /// <summary>Blocks per side of a column.</summary>
-    const int CellSize = 4;
+    /// <summary>Models of each tile. All but the first have columns of twice the width; wider ones would spoil the outline of mountains. Each has simpler trees than the one before.</summary>
+    const int Levels = 3;
 
-    const int CellsPerTile = 8;
+    /// <summary>Blocks per side of a column in the finest model.</summary>
+    const int FineCellSize = 4;
+
+    const int FineCellsPerTile = 8;
 
     /// <summary>Columns are lowered by this much, so that they stay under the blocks of a loaded chunk.</summary>
     const float Sink = 0.6f;
@@ -24,22 +27,45 @@ sealed class DistantLandMesher(WorldEntity world)
     static readonly int[] boxIndices = [0, 5, 4, 0, 1, 5, 1, 6, 5, 1, 2, 6, 2, 7, 6, 2, 3, 7, 3, 4, 7, 3, 0, 4, 4, 6, 7, 4, 5, 6, 0, 2, 1, 0, 3, 2];
     static readonly Vector2[] corners = [new(-1, -1), new(-1, 1), new(1, 1), new(1, -1)];
 
-    readonly int cellsPerSide = WorldConstants.WorldBlockSizeX / CellSize;
     readonly DistantTree[] trees = world.isGenerateTrees ? [.. world.biome.trees.Select(DistantTree.From)] : [];
     readonly List<Vector3> vertices = [];
     readonly List<Vector3> normals = [];
     readonly List<Color> colors = [];
     readonly List<int> indices = [];
-    Column[,] columns = new Column[0, 0];
+    Column[,] fineColumns = new Column[0, 0], wideColumns = new Column[0, 0];
+    int level;
 
-    public Mesh[] CreateTiles()
+    Column[,] Columns => level == 0 ? fineColumns : wideColumns;
+
+    int CellSize => level == 0 ? FineCellSize : FineCellSize * 2;
+
+    int CellsPerTile => level == 0 ? FineCellsPerTile : FineCellsPerTile / 2;
+
+    /// <summary>The models of each tile, from fine to coarse.</summary>
+    public Mesh[][] CreateTiles()
     {
-        columns = new Column[cellsPerSide, cellsPerSide];
-        for (var x = 0; x < cellsPerSide; x++)
-            for (var z = 0; z < cellsPerSide; z++)
-                columns[x, z] = Sample(x * CellSize + CellSize / 2, z * CellSize + CellSize / 2);
-        var starts = Enumerable.Range(0, cellsPerSide / CellsPerTile).Select(static tile => tile * CellsPerTile).ToArray();
-        return [.. from x in starts from z in starts select CreateTile(x, z)];
+        fineColumns = CreateGrid(WorldConstants.WorldBlockSizeX / FineCellSize, (x, z) => Sample(x * FineCellSize + FineCellSize / 2, z * FineCellSize + FineCellSize / 2));
+        // A column of middle height stands for four, so that neither hills nor rivers shrink much.
+        wideColumns = CreateGrid(fineColumns.GetLength(0) / 2, (x, z) => GetFineColumns(x, z)[2]);
+        var tiles = Enumerable.Range(0, fineColumns.GetLength(0) / FineCellsPerTile).ToArray();
+        return [.. from x in tiles from z in tiles select Enumerable.Range(0, Levels).Select(level => CreateTile(level, x, z)).ToArray()];
+    }
+
+    static Column[,] CreateGrid(int size, Func<int, int, Column> getColumn)
+    {
+        var grid = new Column[size, size];
+        for (var x = 0; x < size; x++)
+            for (var z = 0; z < size; z++)
+                grid[x, z] = getColumn(x, z);
+        return grid;
+    }
+
+    /// <summary>The four columns in the place of a wide one, from low to high.</summary>
+    Column[] GetFineColumns(int x, int z)
+    {
+        Column[] columns = [fineColumns[2 * x, 2 * z], fineColumns[2 * x + 1, 2 * z], fineColumns[2 * x, 2 * z + 1], fineColumns[2 * x + 1, 2 * z + 1]];
+        Array.Sort(columns, static (a, b) => a.Height.CompareTo(b.Height));
+        return columns;
     }
 
     Column Sample(int x, int z)
@@ -50,20 +76,23 @@ sealed class DistantLandMesher(WorldEntity world)
         return new(height + 1 - Sink, DistantTree.GetMapColor(BlockProvider.GetGenerated(x, height, z)).WithAlpha(Solid));
     }
 
-    Mesh CreateTile(int startX, int startZ)
+    Mesh CreateTile(int level, int tileX, int tileZ)
     {
+        this.level = level;
         vertices.Clear();
         normals.Clear();
         colors.Clear();
         indices.Clear();
-        var random = new Random(world.seed + startX * cellsPerSide + startZ);
+        var (startX, startZ) = (tileX * CellsPerTile, tileZ * CellsPerTile);
         for (var x = startX; x < startX + CellsPerTile; x++)
-        {
             for (var z = startZ; z < startZ + CellsPerTile;)
                 z += AddColumns(x, z, startZ + CellsPerTile);
-            for (var z = startZ; z < startZ + CellsPerTile; z++)
+        // All models of a tile have the same trees.
+        (startX, startZ) = (tileX * FineCellsPerTile, tileZ * FineCellsPerTile);
+        var random = new Random(world.seed + startX * fineColumns.GetLength(0) + startZ);
+        for (var x = startX; x < startX + FineCellsPerTile; x++)
+            for (var z = startZ; z < startZ + FineCellsPerTile; z++)
                 AddTree(x, z, random);
-        }
         var mesh = new Mesh(nameof(DistantLand)) { IsDrawOnly = true };
         mesh.SetVertices([.. vertices]);
         mesh.SetNormals([.. normals]);
@@ -76,9 +105,9 @@ sealed class DistantLandMesher(WorldEntity world)
     /// <summary>Adds a row of equal columns along z, and returns their number.</summary>
     int AddColumns(int x, int z, int endZ)
     {
-        var column = columns[x, z];
+        var column = Columns[x, z];
         var length = 1;
-        while (z + length < endZ && columns[x, z + length] == column)
+        while (z + length < endZ && Columns[x, z + length] == column)
             length++;
         var (min, max) = (new Vector3(x * CellSize, column.Height, z * CellSize), new Vector3((x + 1) * CellSize, column.Height, (z + length) * CellSize));
         AddQuad(min, min with { Z = max.Z }, max, max with { Z = min.Z }, Vector3.UnitY, column.Color);
@@ -95,9 +124,15 @@ sealed class DistantLandMesher(WorldEntity world)
     /// <summary>Adds the side of a column that rises above its neighbor.</summary>
     void AddSide(int x, int z, int stepX, int stepZ)
     {
-        var (top, color) = columns[x, z];
+        var (top, color) = Columns[x, z];
         var (neighborX, neighborZ) = (x + stepX, z + stepZ);
-        if ((uint)neighborX >= cellsPerSide || (uint)neighborZ >= cellsPerSide || columns[neighborX, neighborZ].Height is var bottom && bottom >= top)
+        if ((uint)neighborX >= Columns.GetLength(0) || (uint)neighborZ >= Columns.GetLength(1))
+            return;
+        var bottom = Columns[neighborX, neighborZ].Height;
+        // The next tile may show the finest model, whose columns can be lower.
+        if (level == 1 && (neighborX / CellsPerTile != x / CellsPerTile || neighborZ / CellsPerTile != z / CellsPerTile))
+            bottom = Math.Min(bottom, GetFineColumns(neighborX, neighborZ)[0].Height);
+        if (bottom >= top)
             return;
         var normal = new Vector3(stepX, 0, stepZ);
         var middle = new Vector3(x + 0.5f, 0, z + 0.5f) * CellSize + normal * (CellSize / 2f);
@@ -110,16 +145,18 @@ sealed class DistantLandMesher(WorldEntity world)
         const int ChunkArea = 16 * 16;
         var biome = world.biome;
         var treesPerChunk = Math.Min(biome.treeDensity * ChunkArea, Math.Min(biome.treeChunkLimit, MaxTreesPerChunk));
-        if (random.NextSingle() * ChunkArea >= treesPerChunk * CellSize * CellSize || columns[x, z] is not { Color.A: Solid } ground
+        if (random.NextSingle() * ChunkArea >= treesPerChunk * FineCellSize * FineCellSize || fineColumns[x, z] is not { Color.A: Solid } ground
             || ground.Height >= (biome.mountainData?.noTreesLevel ?? WorldConstants.WorldBlockSizeY))
             return;
-        if (IsInVillage(x * CellSize, z * CellSize))
+        if (IsInVillage(x * FineCellSize, z * FineCellSize))
             return;
-        var root = new Vector3((x + random.NextSingle()) * CellSize, ground.Height, (z + random.NextSingle()) * CellSize);
+        // A tree on a wide column that is higher would stand out from the outline of a mountain.
+        var height = Math.Min(ground.Height, Columns[x * FineCellSize / CellSize, z * FineCellSize / CellSize].Height);
+        var root = new Vector3((x + random.NextSingle()) * FineCellSize, height, (z + random.NextSingle()) * FineCellSize);
         var remaining = random.NextSingle() * trees.Sum(static tree => tree.Weight);
         if (Array.Find(trees, tree => (remaining -= tree.Weight) <= 0) is not { } tree)
             return;
-        foreach (var part in tree.Parts)
+        foreach (var part in tree.Models[level])
             AddBox(root, part);
     }
 
@@ -131,10 +168,10 @@ sealed class DistantLandMesher(WorldEntity world)
     void AddBox(Vector3 root, DistantTree.Box box)
     {
         indices.AddRange(boxIndices.Select(index => vertices.Count + index));
-        foreach (var (height, color, rise) in ((float, Color, float)[])[(box.Bottom, box.BottomColor, 0), (box.Top, box.TopColor, 1)])
+        foreach (var (height, halfWidth, color, rise) in ((float, float, Color, float)[])[(box.Bottom, box.HalfWidth, box.BottomColor, 0), (box.Top, box.TopHalfWidth, box.TopColor, 1)])
             foreach (var corner in corners)
             {
-                vertices.Add(root + new Vector3(corner.X * box.HalfWidth, height, corner.Y * box.HalfWidth));
+                vertices.Add(root + new Vector3(corner.X * halfWidth, height, corner.Y * halfWidth));
                 normals.Add(Vector3.Normalize(new(corner.X, rise, corner.Y)));
                 colors.Add(color);
             }

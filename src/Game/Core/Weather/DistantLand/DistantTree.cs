@@ -1,7 +1,10 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The outline of a kind of tree: a trunk, and the lower and upper half of the crown.</summary>
-sealed record DistantTree(float Weight, DistantTree.Box[] Parts)
+/// <summary>
+/// The outline of a kind of tree, for each model of the land from fine to coarse: a trunk with the lower and upper half of the crown,
+/// a trunk with a crown in one part, and only a crown that hides most of the trunk.
+/// </summary>
+sealed record DistantTree(float Weight, DistantTree.Box[][] Models)
 {
     /// <summary>The crown's underside is this bright.</summary>
     const float BottomShade = 0.6f;
@@ -11,11 +14,15 @@ sealed record DistantTree(float Weight, DistantTree.Box[] Parts)
         var tree = entry.obj;
         var layers = Enumerable.Range(tree.pivotY, tree.sizeY - tree.pivotY).Select(y => GetLayer(tree, y)).Where(static layer => layer.Length > 0).ToArray();
         if (layers.Length == 0)
-            return new(entry.probability, []);
+            return new(entry.probability, [[], [], []]);
         var trunk = layers[0][0];
         var crownStart = Math.Max(Array.FindIndex(layers, layer => layer.Count(block => block == trunk) < layer.Length / 2), 0);
         var middle = (crownStart + layers.Length + 1) / 2;
-        return new(entry.probability, [.. new[] { (0, crownStart), (crownStart, middle), (middle, layers.Length) }.Where(static part => part.Item1 < part.Item2).Select(part => GetBox(layers, part.Item1, part.Item2))]);
+        Box[] trunkParts = crownStart > 0 ? [GetBox(layers, 0, crownStart)] : [];
+        Box[] crownParts = middle < layers.Length ? [GetBox(layers, crownStart, middle), GetBox(layers, middle, layers.Length)] : [GetBox(layers, crownStart, middle)];
+        var (lower, upper) = (crownParts[0], crownParts[^1]);
+        var crown = lower with { TopHalfWidth = upper.HalfWidth, Top = upper.Top, TopColor = upper.TopColor };
+        return new(entry.probability, [[.. trunkParts, .. crownParts], [.. trunkParts, crown], [crown with { Bottom = crown.Bottom / 2 }]]);
     }
 
     public static Color GetMapColor(ushort block) => BlockDataBase.Get(block)?.mapColor ?? Color.Gray;
@@ -30,7 +37,8 @@ sealed record DistantTree(float Weight, DistantTree.Box[] Parts)
     {
         var blocks = layers[start..end].SelectMany(static layer => layer).ToArray();
         var color = GetAverageColor(blocks);
-        return new(MathF.Sqrt((float)blocks.Length / (end - start)) / 2, start, end, Shade(color, BottomShade), GetAverageColor(layers[end - 1]));
+        var halfWidth = MathF.Sqrt((float)blocks.Length / (end - start)) / 2;
+        return new(halfWidth, halfWidth, start, end, Shade(color, BottomShade), GetAverageColor(layers[end - 1]));
     }
 
     static Color GetAverageColor(ushort[] blocks)
@@ -40,5 +48,5 @@ sealed record DistantTree(float Weight, DistantTree.Box[] Parts)
     }
 
     /// <summary>Heights are relative to the ground.</summary>
-    public readonly record struct Box(float HalfWidth, float Bottom, float Top, Color BottomColor, Color TopColor);
+    public readonly record struct Box(float HalfWidth, float TopHalfWidth, float Bottom, float Top, Color BottomColor, Color TopColor);
 }
