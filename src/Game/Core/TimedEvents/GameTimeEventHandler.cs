@@ -47,8 +47,7 @@ public sealed partial class GameTimeEventHandler : Component
     }
 
     /// <summary>Whether a seed waits in this soil. Only the master knows.</summary>
-    public bool IsGrowing(Vector3Int soil) =>
-        scheduleHours.Values.Any(events => events.Exists(evnt => evnt is GrowPlantEvent plant && plant.position == soil || evnt is GrowTreeEvent tree && tree.position == soil));
+    public bool IsGrowing(Vector3Int soil) => scheduleHours.Values.Any(events => events.Exists(planted => GetPlantedCell(planted) == soil));
 
     /// <summary>Called once for each hour that passes or is skipped.</summary>
     public void QueueHourEvents(int _) => Enqueue(scheduleHours, ++hoursPassed);
