@@ -27,14 +27,20 @@ public class OtherPlayerTests : GuestTest
         Drive($"{tap}\nwait-for object AddFriend\nkey Escape");
         Assert.Equal((1, 1), (bar.FillAmount, label.Get<CanvasGroup>()!.Alpha));
 
-        Drive("teleport 116 66 95");
+        MoveTo("116 66 95");
         RunUntil(() => label.Get<CanvasGroup>()!.Alpha is > 0.6f and < 0.9f);
 
-        Drive("teleport 116 66 120");
         // A player takes damage only from attackers nearby.
-        host.Drive($"wait-for position-of {Player.Nickname} = {Read("position")} within 1");
+        MoveTo("116 66 120");
         Drive($"aim 116 67 122\ngive swordIron\nwait 0.5\n{tap}\nexpect no object AddFriend");
         RunUntil(() => bar.FillAmount is > 0 and < 1);
         RunUntil(() => host.Read("health") != $"{other.configData.maxHealth}");
+
+        // Also waits until the host has seen it.
+        void MoveTo(string position)
+        {
+            Drive($"teleport {position}");
+            host.Drive($"wait-for position-of {Player.Nickname} = {Read("position")} within 1");
+        }
     }
 }

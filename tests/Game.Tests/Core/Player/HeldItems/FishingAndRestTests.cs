@@ -47,14 +47,14 @@ public sealed class FishingAndRestTests : SurvivalTest
     }
 
     [Fact]
-    public void A_bed_heals_up_to_the_maximum_and_a_click_restores_position_and_view()
+    public void A_bed_heals_up_to_the_maximum_and_a_click_or_a_step_restores_position_and_view()
     {
         EnterSurvival();
         Drive("teleport ~ ~ ~\ngive bedRed\naim ~ ~-1 ~2 top\nclick right\nwait 0.3");
         var (start, bed) = (Player.Transform.Position, PlayerCell + new Vector3Int(0, 0, 2));
         State.health = 19;
         // The far half.
-        Drive("aim ~ ~ ~3\nclick right\nwait-for activity = sleeping\nexpect view = ThirdForward\nkey W 0.5\nwait-for health > 19\nexpect health = 20\nexpect animation-of me = sleep");
+        Drive("aim ~ ~ ~3\nclick right\nwait-for activity = sleeping\nexpect view = ThirdForward\nwait-for health > 19\nexpect health = 20\nexpect animation-of me = sleep");
         Assert.Equal(bed, Player.Transform.Position);
         Assert.Equal(0, SettingsManager.CameraView);
 
@@ -62,6 +62,8 @@ public sealed class FishingAndRestTests : SurvivalTest
         Assert.Equal(0, Vector3.Distance(start, Player.Transform.Position), 0.05f);
         Assert.Equal(1, Player.regeneration.RegenPerSecond);
         Assert.True(Player.camera!.Transform.Forward.Y < -0.2f);
+
+        Drive("aim ~ ~ ~3\nclick right\nwait-for activity = sleeping\nkey W\nwait 0.5\nexpect activity = none\nexpect view = First");
 
         Drive("spawn spider ~6 ~ ~\nwait-for creatures = 1\nwait 1\nclick right\nexpect activity = none\nexpect \"You cant sleep when enemies near\"");
     }
