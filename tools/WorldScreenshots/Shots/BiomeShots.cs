@@ -17,7 +17,7 @@ static class BiomeShots
             new($"Villages/{FileName(biome)}", Shot.In(biome), TakeVillage),
         ]),
         .. Directory.GetDirectories(Path.Combine(Assets.Root, "Textures", "Packs")).Select(static folder => Path.GetFileName(folder)).Prepend(BlockTextureManager.DEFAULT_TEXTURE_PACK_NAME)
-            .Select(static pack => new Shot($"Packs/{pack}", Shot.In(WorldBiome.MixedForest), LoadingShots.Farm) { Width = ThumbnailWidth, TexturePack = pack }),
+            .Select(static pack => new Shot($"Packs/{pack}", Shot.In(WorldBiome.MixedForest) with { HasAnimals = false }, LoadingShots.Farm) { Width = ThumbnailWidth, TexturePack = pack, ViewDistance = 14 }),
     ];
 
     static void TakeVillage(ScreenshotSession session)

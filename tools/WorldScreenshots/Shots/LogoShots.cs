@@ -8,7 +8,7 @@ static class LogoShots
     const int OutlineWidth = 4;
     const int Margin = 10;
 
-    static readonly Vector3 position = new(256, 200, 256);
+    static readonly Vector3 position = new(256, 120, 256);
     static readonly SKColor outlineColor = new(0x1B, 0x20, 0x32);
 
     static readonly string[] letters =
