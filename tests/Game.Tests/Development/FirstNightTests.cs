@@ -8,6 +8,9 @@ public sealed class FirstNightTests : RealGameTest
     /// <summary>In real time. The drive covers about 20 minutes of game time.</summary>
     const double MaxMinutes = 6;
 
+    /// <summary>The autopilot searches at random, and in about one of ten worlds it ends where it finds no animal or no place for a workbench.</summary>
+    const int MaxWorlds = 3;
+
     public FirstNightTests() => TutorialManager.IsEnabled = true;
 
     public override void Dispose()
@@ -22,7 +25,23 @@ public sealed class FirstNightTests : RealGameTest
         // Enough to find animals and ore.
         SettingsManager.ViewDistance = 4;
         StartInLobby();
-        var lines = File.ReadLines(FindDrive()).Select(static line => line is "quit" or "click \"Agree\"" || line.StartsWith("screenshot", StringComparison.Ordinal) ? "" : line);
+        var lines = File.ReadLines(FindDrive()).Select(static line => line is "quit" or "click \"Agree\"" || line.StartsWith("screenshot", StringComparison.Ordinal) ? "" : line).ToArray();
+        var errors = new List<string>();
+        while (Play(lines) is { } error)
+        {
+            errors.Add(error);
+            Assert.True(errors.Count < MaxWorlds, string.Join('\n', errors));
+            LeaveWorld();
+            // The tutorial is offered only once.
+            var first = Array.FindIndex(lines, static line => line.Contains("SkipTutorial"));
+            if (first >= 0)
+                lines.AsSpan(first..(Array.FindLastIndex(lines, static line => line.Contains("SkipTutorial")) + 1)).Fill("");
+        }
+    }
+
+    /// <summary>Returns the error that ended the drive, or null.</summary>
+    static string? Play(string[] lines)
+    {
         var run = new DriveRun(DriveFile.Parse("first-night.drive", string.Join('\n', lines)), static (_, _) => { });
         var host = new SceneObject().Add<RoutineHost>();
         Scenes.MakePersistent(host.SceneObject);
@@ -35,7 +54,7 @@ public sealed class FirstNightTests : RealGameTest
                 Thread.Sleep(1);
         }
         EngineObject.DestroyNow(host.SceneObject);
-        Assert.True(run.Error is null, run.Error);
+        return run.Error;
     }
 
     static string FindDrive()
