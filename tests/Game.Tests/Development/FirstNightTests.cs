@@ -8,7 +8,7 @@ public sealed class FirstNightTests : RealGameTest
     /// <summary>In real time. The drive covers about 20 minutes of game time.</summary>
     const double MaxMinutes = 6;
 
-    /// <summary>The autopilot searches at random, and in about one of ten worlds it ends where it finds no animal or no place for a workbench.</summary>
+    /// <summary>The autopilot searches at random, and sometimes gets stuck where it finds no animal or no place for a workbench.</summary>
     const int MaxWorlds = 3;
 
     public FirstNightTests() => TutorialManager.IsEnabled = true;
