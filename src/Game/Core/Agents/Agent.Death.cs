@@ -40,10 +40,10 @@ public abstract partial class Agent
         }
     }
 
-    /// <summary>The cell above the terrain at that distance in a random direction, wrapped around the world's edges and clamped into an area.</summary>
-    protected static Vector3Int GetRespawnCandidate(Vector3 origin, int radius, Vector3Int minArea, Vector3Int maxArea)
+    /// <summary>The cell above the terrain at that distance, wrapped around the world's edges and clamped into an area.</summary>
+    protected static Vector3Int GetRespawnCandidate(Vector3 origin, Vector3 distance, Vector3Int minArea, Vector3Int maxArea)
     {
-        var point = Vector3.Round(origin + GetRandomDirection() * radius, MidpointRounding.ToNegativeInfinity);
+        var point = Vector3.Round(origin + distance, MidpointRounding.ToNegativeInfinity);
         point = Clamp(new(Wrap(point.X, WorldConstants.WorldBlockSizeX - 1), 0, Wrap(point.Z, WorldConstants.WorldBlockSizeZ - 1)));
         return Vector3Int.Truncate(Clamp(point with { Y = PerlinNoise.GetHeightMap((int)point.X, (int)point.Z) + 1 }));
 
@@ -51,6 +51,12 @@ public abstract partial class Agent
 
         static float Wrap(float value, int size) => value < 0 ? value + size : value >= size ? value - size : value;
     }
+
+    /// <summary>Whether a cell above the terrain is in a liquid, also where the chunk is not generated yet.</summary>
+    protected static bool IsFlooded(Vector3Int cell) =>
+        ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z) is { isFilledBlockData: false } && WorldEntity.Instance!.GetRecordedChange(cell) is null
+            ? cell.Y <= PerlinNoise.WaterLevel
+            : BlockDataBase.Get(WorldEntity.Instance!.GetExpectedBlock(cell)) is { IsLiquidRelated: true };
 
     /// <summary>Rolls the drops and spawns them where the agent is now. Master only.</summary>
     /// <param name="owner">Names the definition in the error about a drop without an item.</param>

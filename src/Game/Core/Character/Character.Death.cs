@@ -41,8 +41,8 @@ public sealed partial class Character
         var cell = Cell;
         for (var attempt = 0; attempt < MaxRespawnAttempts; attempt++)
         {
-            cell = GetRespawnCandidate(cell, RespawnRadius, stats.minAreaSize, stats.maxAreaSize);
-            if (!IsWater(cell) && !(data.isAvoidSafeArea && WorldEntity.IsInsideAdventureArea(cell)))
+            cell = GetRespawnCandidate(cell, GetRandomDirection() * RespawnRadius, stats.minAreaSize, stats.maxAreaSize);
+            if (!IsFlooded(cell) && !(data.isAvoidSafeArea && WorldEntity.IsInsideAdventureArea(cell)))
                 break;
         }
         return cell;

@@ -38,18 +38,28 @@ public sealed partial class Creature
     }
 
     /// <summary>
-    /// The cell above the terrain at that distance in a random direction, wrapped around the world's edges: under water for a fish, dry for the others.
-    /// If it finds no such cell, the one where the creature is.
+    /// The cell above the terrain at that distance in a random direction, wrapped around the world's edges. A land creature crosses no water
+    /// on the way there, and a fish no land: where that allows no direction, as on an island, it is the farthest cell found.
     /// </summary>
     public Vector3Int RespawnInRadius(int spawnRadius)
     {
-        for (var attempt = 0; attempt < MaxRespawnAttempts; attempt++)
+        const int Step = 4;
+        var (farthest, distance) = (Cell, 0);
+        for (var attempt = 0; attempt < MaxRespawnAttempts && distance < spawnRadius; attempt++)
         {
-            var cell = GetRespawnCandidate(Position, spawnRadius, creatureStats.minAreaSize, creatureStats.maxAreaSize);
-            if (IsFish ? IsWater(cell) : BlockDataBase.Get(GetBlock(cell)) is not { IsLiquidRelated: true })
-                return cell;
+            var (direction, wasAtHome) = (GetRandomDirection(), IsFlooded(Cell) == IsFish);
+            for (var radius = Step; radius <= spawnRadius; radius += Step)
+            {
+                var cell = GetRespawnCandidate(Position, direction * radius, creatureStats.minAreaSize, creatureStats.maxAreaSize);
+                var isAtHome = IsFlooded(cell) == IsFish;
+                if (wasAtHome && !isAtHome)
+                    break;
+                wasAtHome = isAtHome;
+                if (isAtHome && radius > distance)
+                    (farthest, distance) = (cell, radius);
+            }
         }
-        return Cell;
+        return farthest;
     }
 
     /// <summary>Removes it from the world for good, with a puff of smoke.</summary>

@@ -96,6 +96,18 @@ public class CreatureLifeTests : RealGameTest
     }
 
     [Fact]
+    public void An_animal_that_was_hunted_on_an_island_comes_back_on_it()
+    {
+        StartInLobby();
+        Drive("click object Play\nclick object Template_birch_island\nclick object Start\nwait-for loaded = true\nwait-for creature-distance sheep < 30");
+        var sheep = CreatureSystem.AllActiveCreatures.First(static creature => creature.CreatureData.Name == "sheep");
+        var cells = Enumerable.Range(0, 100).Select(_ => sheep.RespawnInRadius(64)).ToList();
+        // The island is ready-made, and the sea around it is not.
+        Assert.All(cells, static cell => Assert.NotNull(WorldEntity.Instance!.GetRecordedChange(cell)));
+        Assert.All(cells, cell => Assert.True(sheep.GetHorizontalDistance(cell) > 12));
+    }
+
+    [Fact]
     public void Land_creatures_of_any_size_swim_ashore_and_climb_out()
     {
         EnterWorld();
