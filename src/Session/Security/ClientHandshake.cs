@@ -11,7 +11,7 @@ sealed class ClientHandshake
 {
     const double ResendSeconds = 0.25;
 
-    /// <summary>The timeout is counted in requests, so that a long frame doesn't use it up.</summary>
+    /// <summary>The timeout is counted in unanswered requests, so that neither a long frame nor a busy server uses it up.</summary>
     const int MaxRequestsPerStep = 24;
 
     readonly Action<byte[]> send;
@@ -60,6 +60,9 @@ sealed class ClientHandshake
                 break;
             case (HandshakeStep.Accepted, HandshakeStep.ClientFinished):
                 Channel = tls!.Channel;
+                break;
+            case (HandshakeStep.InProgress, _):
+                requestCount = 0;
                 break;
             case (HandshakeStep.WrongVersion, _):
                 Failure = new StartResult(ShutdownReason.Incompatible, $"The server speaks version {answer.Version} of the protocol, this game version {Protocol.Version}");

@@ -11,6 +11,7 @@ namespace Tamberlyn.Session;
 /// <param name="checkCapacity">Returns the refusal for a new connection from an endpoint, or null if there is room for it.</param>
 sealed class HandshakeAcceptor(NetManager net, EncryptionLayer encryption, Identity identity, int handshakesPerSecond, Func<IPEndPoint, HandshakeStep?> checkCapacity)
 {
+    /// <summary>How long a client may be silent, or a completed handshake unused.</summary>
     const double TimeoutSeconds = 10;
     const double CookiePeriodSeconds = 30;
     const int MaxPending = 1024;
@@ -41,7 +42,7 @@ sealed class HandshakeAcceptor(NetManager net, EncryptionLayer encryption, Ident
         else if (request.Cookie != cookie && request.Cookie != ComputeCookie(source, request.Attempt, period - 1))
             Send(request.Answer(HandshakeStep.Cookie) with { Cookie = cookie }, source);
         else if (pending.TryGetValue(EncryptionLayer.Key(source), out var handshake))
-            Continue(handshake, request);
+            Continue(handshake, request, now);
         else if (request.Step is HandshakeStep.ClientHello)
             Begin(source, request, now);
     }
@@ -59,7 +60,7 @@ sealed class HandshakeAcceptor(NetManager net, EncryptionLayer encryption, Ident
                     encryption.RemoveCipher(handshake.Source, unused.Cipher);
             }
             else if (handshake.Work is { IsCompleted: true } work)
-                CompleteStep(handshake, work.Result);
+                CompleteStep(handshake, work.Result, now);
         }
         foreach (var (address, restoredTime) in rateLimits)
             if (restoredTime < now)
@@ -92,9 +93,16 @@ sealed class HandshakeAcceptor(NetManager net, EncryptionLayer encryption, Ident
         StartStep(handshake, request);
     }
 
-    void Continue(PendingHandshake handshake, HandshakePacket request)
+    void Continue(PendingHandshake handshake, HandshakePacket request, double now)
     {
-        if (request.Attempt != handshake.Request.Attempt || handshake.Answer is null)
+        if (request.Attempt != handshake.Request.Attempt)
+            return;
+        if (handshake.Work is not null)
+        {
+            handshake.Deadline = now + TimeoutSeconds;
+            Send(request.Answer(HandshakeStep.InProgress), handshake.Source);
+        }
+        if (handshake.Answer is null)
             return;
         if (request.Step == handshake.Request.Step)
             SendAnswer(handshake);
@@ -110,11 +118,12 @@ sealed class HandshakeAcceptor(NetManager net, EncryptionLayer encryption, Ident
     }
 
     /// <summary>A failed handshake gets no answer, and counts against its address until it expires.</summary>
-    void CompleteStep(PendingHandshake handshake, byte[]? flight)
+    void CompleteStep(PendingHandshake handshake, byte[]? flight, double now)
     {
         handshake.Work = null;
         if (flight is null)
             return;
+        handshake.Deadline = now + TimeoutSeconds;
         if (handshake.Request.Step is HandshakeStep.ClientHello)
             handshake.Answer = handshake.Request.Answer(HandshakeStep.ServerHello, flight);
         else if (handshake.Tls!.Channel is { } channel)
@@ -147,7 +156,7 @@ sealed class HandshakeAcceptor(NetManager net, EncryptionLayer encryption, Ident
     sealed class PendingHandshake(IPEndPoint source, double deadline)
     {
         public IPEndPoint Source { get; } = source;
-        public double Deadline { get; } = deadline;
+        public double Deadline { get; set; } = deadline;
         public bool IsExpired { get; set; }
 
         /// <summary>Belongs to the worker while <see cref="Work"/> is running.</summary>

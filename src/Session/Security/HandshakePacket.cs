@@ -15,6 +15,9 @@ enum HandshakeStep : byte
     WrongVersion,
     ServerFull,
     TooManyConnections,
+
+    /// <summary>The server has the request, but a busy machine still works on it.</summary>
+    InProgress,
 }
 
 /// <summary>A connectionless datagram that carries a TLS flight. The header's layout must stay the same in every protocol version.</summary>
