@@ -1,62 +1,78 @@
 namespace Tamberlyn.Tools.WorldScreenshots;
 
-/// <summary>What a player sees of each biome at default settings: the first view of a new world, and the best one from the high ground nearby.</summary>
+/// <summary>Each biome at four hours and default settings, from viewpoints that were chosen on the ground and on high ground.</summary>
 static class LandscapeShots
 {
-    const int MinHillDistance = 40;
-    const int MaxHillDistance = 110;
-    const float EyeHeight = 2.7f;
+    /// <summary>A player's eyes, and the same above the bushes on a hill, in blocks over the ground block.</summary>
+    const float EyeHeight = 2.12f, HillEyeHeight = 6;
+
     const float MinCreatureDistance = 12;
 
     static readonly (string Name, float Hour)[] hours = [("1-morning", 7.2f), ("2-noon", 12), ("3-dusk", 18.4f), ("4-night", 0.5f)];
 
-    public static IEnumerable<Shot> All => Enum.GetValues<WorldBiome>().Select(static biome => new Shot($"Landscapes/{biome}", Shot.In(biome), Take) { Width = 960, UsesEffects = false });
+    /// <summary>One view for each of the <see cref="hours"/>.</summary>
+    static readonly Dictionary<WorldBiome, (View[] Ground, View[] Hill)> views = new()
+    {
+        [WorldBiome.MixedForest] = (
+            [new(266, 331, 45), new(266, 331, 45), new(265, 300, 50), new(265, 300, 60)],
+            [new(395, 245, -45), new(395, 245, -45), new(395, 245, -15), new(360, 385, 200)]),
+        [WorldBiome.Steppe] = (
+            [new(150, 300, 50), new(150, 300, 50), new(300, 395, -5), new(180, 150, -120)],
+            [new(72, 92, 62), new(72, 92, 62), new(65, 95, 70), new(65, 95, 70)]),
+        [WorldBiome.Taiga] = (
+            [new(195, 155, -90), new(195, 155, -90), new(440, 150, -10), new(205, 165, -90)],
+            [new(98, 185, 115), new(98, 185, 115), new(445, 140, -10), new(98, 185, 115)]),
+        [WorldBiome.ForestTundra] = (
+            [new(228, 46, -22), new(228, 46, -22), new(198, 318, 15), new(288, 234, -85)],
+            [new(262, 92, 22), new(262, 92, 22), new(262, 92, 22), new(290, 232, -80)]),
+        [WorldBiome.Tundra] = (
+            [new(220, 353, -22), new(220, 353, -22), new(220, 353, -5), new(345, 235, -80)],
+            [new(295, 288, 170), new(295, 288, 170), new(158, 295, 22), new(295, 288, 170)]),
+        [WorldBiome.Desert] = (
+            [new(153, 301, 22), new(153, 301, 22), new(153, 301, 15), new(240, 78, 10)],
+            [new(130, 420, 110), new(130, 420, 110), new(247, 263, 0), new(250, 192, 180, -15)]),
+        [WorldBiome.Savannah] = (
+            [new(242, 130, -75), new(242, 130, -90), new(180, 425, -12), new(242, 130, 75)],
+            [new(300, 294, 190), new(185, 165, 120), new(95, 404, -5), new(100, 398, -10)]),
+        [WorldBiome.Jungle] = (
+            [new(198, 300, 45), new(198, 300, 45), new(198, 300, 45), new(150, 300, -120)],
+            [new(264, 274, 0), new(245, 222, 175), new(264, 274, 5), new(245, 222, 175)]),
+        [WorldBiome.SubtropicalForest] = (
+            [new(300, 215, -85), new(205, 308, -22), new(205, 308, 0), new(215, 195, 90)],
+            [new(200, 215, 95), new(200, 215, 95), new(171, 246, 22), new(200, 215, 90)]),
+        [WorldBiome.TropicalForest] = (
+            [new(441, 233, -67), new(441, 233, -67), new(441, 233, 10), new(444, 238, 45)],
+            [new(383, 147, 22), new(383, 147, 22), new(383, 147, 22), new(125, 215, 100)]),
+        [WorldBiome.Ocean] = (
+            [new(92, 192, 155), new(95, 188, 160), new(249, 272, 5), new(100, 196, 10)],
+            [new(136, 120, 0), new(136, 120, 0), new(136, 120, 0), new(136, 120, 0)]),
+        [WorldBiome.Hell] = (
+            [new(188, 308, 45), new(188, 308, 45), new(188, 308, 45), new(188, 308, 45)],
+            [new(82, 331, 45), new(82, 331, 45), new(82, 331, 45), new(82, 331, 45)]),
+    };
 
-    static void Take(ScreenshotSession session)
+    public static IEnumerable<Shot> All => views.Select(static biome => new Shot($"Landscapes/{biome.Key}", Shot.In(biome.Key), session => Take(session, biome.Value.Ground, biome.Value.Hill)) { Width = 960, UsesEffects = false });
+
+    static void Take(ScreenshotSession session, View[] ground, View[] hill)
     {
         PlayerEntity.Instance!.blockSelector!.SceneObject.SetActive(false);
-        var camera = PlayerEntity.Instance.camera!.Transform;
-        var start = camera.Position;
-        TakeHours(session, "ground", start, start + camera.Forward with { Y = 0 });
-
-        var (hill, ahead) = FindHill(start);
-        session.MoveTo(hill);
-        var eye = ViewpointFinder.RiseAboveObstacles(hill + new Vector3(0, EyeHeight, 0), ahead);
-        TakeHours(session, "hill", eye, eye + ahead with { Y = -0.15f });
+        for (var i = 0; i < hours.Length; i++)
+            Capture(session, ground[i], EyeHeight, pitch: 0, hours[i].Hour, $"-ground-{hours[i].Name}");
+        for (var i = 0; i < hours.Length; i++)
+            Capture(session, hill[i], HillEyeHeight, pitch: -10, hours[i].Hour, $"-hill-{hours[i].Name}");
     }
 
-    /// <summary>The best view from the high ground near the start, rated like that of a new player. A village in the distance adds to it.</summary>
-    static (Vector3 Position, Vector3 Direction) FindHill(Vector3 start)
+    static void Capture(ScreenshotSession session, View view, float eyeHeight, int pitch, float hour, string suffix)
     {
-        const int HillCount = 80;
-        var hills = from x in ViewpointFinder.Steps(-MaxHillDistance, MaxHillDistance, 4)
-                    from z in ViewpointFinder.Steps(-MaxHillDistance, MaxHillDistance, 4)
-                    where new Vector2(x, z).Length() is >= MinHillDistance and <= MaxHillDistance && !BlockUtil.IsOutsideWorld((int)start.X + x, (int)start.Z + z)
-                    select ViewpointFinder.Ground(start.X + x, start.Z + z);
-        var views = from hill in hills.OrderByDescending(static hill => hill.Y).Take(HillCount)
-                    let surroundings = new SpawnSurroundings(Vector3Int.CellOf(hill))
-                    from step in Enumerable.Range(0, 16)
-                    let yaw = step * 22.5f
-                    let ahead = SpawnView.ToDirection(yaw)
-                    let score = 2 * hill.Y + surroundings.Score(ahead) + SpawnView.ScoreLandscape(Vector3Int.CellOf(hill), yaw) + (IsVillageAhead(hill, ahead) ? 60 : 0)
-                    select (hill, ahead, score);
-        var best = views.MaxBy(static view => view.score);
-        return (best.hill, new Vector3(best.ahead.X, 0, best.ahead.Y));
-    }
-
-    static bool IsVillageAhead(Vector3 hill, Vector2 ahead) =>
-        ViewpointFinder.Steps(40, 70, 10).Any(distance => (hill + new Vector3(ahead.X, 0, ahead.Y) * distance) is var place
-            && SpawnPointFinder.IsNearHouse(Vector3Int.CellOf(ViewpointFinder.Ground(place.X, place.Z)), 6));
-
-    static void TakeHours(ScreenshotSession session, string place, Vector3 eye, Vector3 target)
-    {
+        var eye = ViewpointFinder.Surface(view.X, view.Z) + new Vector3(0, eyeHeight, 0);
+        var ahead = SpawnView.ToDirection(view.Yaw);
         session.MoveTo(eye);
-        foreach (var (name, hour) in hours)
-        {
-            // An animal right in front of the camera would hide the land.
-            foreach (var creature in CreatureEntity.All.Where(creature => Vector3.Distance(creature.Transform.Position, eye) < MinCreatureDistance).ToArray())
-                creature.DespawnLPC();
-            session.Capture(eye, target, hour, $"-{place}-{name}");
-        }
+        // An animal right in front of the camera would hide the land.
+        foreach (var creature in CreatureEntity.All.Where(creature => Vector3.Distance(creature.Transform.Position, eye) < MinCreatureDistance).ToArray())
+            creature.DespawnLPC();
+        session.Capture(eye, eye + new Vector3(ahead.X, MathF.Tan((view.Pitch ?? pitch) * Angles.ToRadians), ahead.Y), hour, suffix);
     }
+
+    /// <summary>Where the camera stands, and the direction in degrees.</summary>
+    readonly record struct View(int X, int Z, int Yaw, int? Pitch = null);
 }
