@@ -18,11 +18,12 @@ static class BlockContent
         block.particle ??= block.singleSide ?? block.singleFront ?? block.singleTop;
         if (block.isPresentedOnMap && block.mapColor == default && (block.singleTop ?? block.singleSide) is { } topTexture)
             block.mapColor = GetAverageColor(topTexture);
+        block.distantColor = block.mapColor;
         if (sounds is { IsEmpty: false })
             LoadSounds(block, sounds);
     }
 
-    static Color GetAverageColor(Texture2D texture)
+    internal static Color GetAverageColor(Texture2D texture)
     {
         var sum = Vector3.Zero;
         var count = 0;

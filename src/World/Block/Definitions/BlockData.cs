@@ -77,6 +77,9 @@ public sealed partial class BlockData : BaseData
     public bool isPresentedOnMap;
     public Color mapColor;
 
+    /// <summary>The colour of the block on distant land. Unlike <see cref="mapColor"/>, it follows the texture pack.</summary>
+    internal Color distantColor;
+
     public bool IsLiquidRelated => type is BlockType.Liquid or BlockType.SeaPlant;
 
     public BlockCollider GetBlockCollider() => collider;

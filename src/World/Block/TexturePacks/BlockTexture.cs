@@ -13,6 +13,8 @@ public sealed class BlockTexture
 
     public Texture2D?[] AllTextures => [singleSide, singleBottom, singleTop, singleLeft, singleRight, singleFront, singleBack];
 
+    Texture2D? TopTexture => singleTop ?? singleSide;
+
     /// <summary>The block's current textures.</summary>
     public static BlockTexture FromBlock(BlockData block) => new()
     {
@@ -55,5 +57,7 @@ public sealed class BlockTexture
         block.singleBack = singleBack;
         if (particleFace >= 0)
             block.particle = AllTextures[particleFace] ?? block.particle;
+        var isDefault = TopTexture == block.defaultTextures.TopTexture;
+        block.distantColor = isDefault || !block.isPresentedOnMap || TopTexture is null ? block.mapColor : BlockContent.GetAverageColor(TopTexture);
     }
 }

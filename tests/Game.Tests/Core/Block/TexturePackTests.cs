@@ -24,16 +24,18 @@ public class TexturePackTests : GameTest, IDisposable
     }
 
     [Fact]
-    public void A_texture_pack_changes_faces_and_particles_and_can_be_reverted()
+    public void A_texture_pack_changes_faces_particles_and_distant_land_and_can_be_reverted()
     {
         var usual = Stone.singleSide!;
         BlockTextureManager.SetTexturePack("Pastel");
         Assert.NotSame(usual, Stone.singleSide);
         Assert.Equal(usual.Name, Stone.singleSide!.Name);
         Assert.Same(Stone.singleSide, Stone.particle);
+        Assert.NotEqual(Stone.mapColor, Stone.distantColor);
         BlockTextureManager.SetTexturePack("Default");
         Assert.Same(usual, Stone.singleSide);
         Assert.Same(usual, Stone.particle);
+        Assert.Equal(Stone.mapColor, Stone.distantColor);
     }
 
     [Fact]

@@ -73,7 +73,7 @@ sealed class DistantLandMesher(WorldEntity world)
         int height = PerlinNoise.GetHeightMap(x, z);
         if (height < PerlinNoise.WaterLevel && world.isGenerateWater && world.biome.waterBlock is { } liquid)
             return new(PerlinNoise.WaterLevel - 0.1f, Color.White.WithAlpha(liquid.id == BlockDataBase.LavaID ? Lava : Water));
-        return new(height + 1 - Sink, DistantTree.GetMapColor(BlockProvider.GetGenerated(x, height, z)).WithAlpha(Solid));
+        return new(height + 1 - Sink, DistantTree.GetBlockColor(BlockProvider.GetGenerated(x, height, z)).WithAlpha(Solid));
     }
 
     Mesh CreateTile(int level, int tileX, int tileZ)

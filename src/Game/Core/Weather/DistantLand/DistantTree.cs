@@ -25,7 +25,7 @@ sealed record DistantTree(float Weight, DistantTree.Box[][] Models)
         return new(entry.probability, [[.. trunkParts, .. crownParts], [.. trunkParts, crown], [crown with { Bottom = crown.Bottom / 2 }]]);
     }
 
-    public static Color GetMapColor(ushort block) => BlockDataBase.Get(block)?.mapColor ?? Color.Gray;
+    public static Color GetBlockColor(ushort block) => BlockDataBase.Get(block)?.distantColor ?? Color.Gray;
 
     public static Color Shade(Color color, float brightness) => (color * brightness).WithAlpha(color.A);
 
@@ -43,7 +43,7 @@ sealed record DistantTree(float Weight, DistantTree.Box[][] Models)
 
     static Color GetAverageColor(ushort[] blocks)
     {
-        var sum = blocks.Aggregate(Vector4.Zero, static (sum, block) => sum + GetMapColor(block).ToVector()) / Math.Max(blocks.Length, 1);
+        var sum = blocks.Aggregate(Vector4.Zero, static (sum, block) => sum + GetBlockColor(block).ToVector()) / Math.Max(blocks.Length, 1);
         return new(sum.X, sum.Y, sum.Z);
     }
 

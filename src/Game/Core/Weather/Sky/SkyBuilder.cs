@@ -43,6 +43,7 @@ static class SkyBuilder
     {
         visuals.normalSunMaterial = CreateDiscMaterial("sun", halo: new(1, 0.95f, 0.75f, 0.95f), nearHorizon: new(1, 0.84f, 0.66f), intensity: 2.1f);
         visuals.normalMoonMaterial = CreateDiscMaterial("moon", halo: new(0.6f, 0.72f, 1, 0.45f), nearHorizon: new(1, 0.9f, 0.78f), intensity: 1);
+        visuals.normalMoonMaterial.SetFloat("_Fading", 1);
         visuals.normalStarsMaterial = new Material(Shader.Find("Stars"));
         visuals.normalStarsMaterial.SetFloat("_Intensity", 1.3f);
         visuals.normalTorchMaterial = new Material(Shader.Find("LoopingGlow"));
