@@ -25,17 +25,22 @@ sealed partial class Autopilot
         if (cells.Count == 0)
             throw new DriveException($"there is no water near {PlayerCell}");
         yield return Hold(container);
-        yield return WalkToAim(eyes => FindWaterAim(eyes, cells), static hit => Terrain.IsWater(hit.blockBuildPos), cells, "water");
+        yield return WalkToAim(eyes => FindWaterAim(eyes, cells), IsWaterAimed, cells, "water");
+        // A fight on the way leaves a weapon in the hand.
+        yield return Hold(container);
         yield return HoldUseWhile(container, Count(container));
     }
 
     static Vector3? FindWaterAim(Vector3 eyes, List<Vector3Int> cells)
     {
         foreach (var cell in cells)
-            if (Vector3.DistanceSquared(eyes, cell) < 25 && Player.GetHitInfo(new Ray(eyes, Vector3.Normalize(cell - eyes))) is { isHitBlockBuilding: true } hit && Terrain.IsWater(hit.blockBuildPos))
+            if (Vector3.DistanceSquared(eyes, cell) < 25 && IsWaterAimed(Player.GetHitInfo(new Ray(eyes, Vector3.Normalize(cell - eyes)))))
                 return cell;
         return null;
     }
+
+    /// <summary>Whether a click fills a container there. A bonfire before the water, for example, would open instead.</summary>
+    static bool IsWaterAimed(HitInfo hit) => hit is { isHitBlockBuilding: true, IsInteractBlock: false } && Terrain.IsWater(hit.blockBuildPos);
 
     IEnumerator HoldUseWhile(BaseData data, int count)
     {

@@ -30,7 +30,8 @@ sealed partial class Autopilot
     /// <summary>Fights the nearest enemy that is after the player.</summary>
     public IEnumerator FightNearest() => Fight(Agents.Where(IsDangerous).MinBy(GetDistance) ?? throw new DriveException("there is no enemy"));
 
-    IEnumerator Fight(Agent target)
+    /// <param name="isPrey">Lets it go when it flees into the water.</param>
+    IEnumerator Fight(Agent target, bool isPrey = false)
     {
         isFighting = true;
         StopWalking();
@@ -38,7 +39,7 @@ sealed partial class Autopilot
         if (Carried.Where(static slot => slot.baseData is ItemWeaponData { hitDamage: > 1, hitDelay: > 0 }).MaxBy(static slot => GetDamagePerSecond(slot.baseData!)) is { } weapon)
             yield return HoldSlot(weapon);
         var (deadline, lastMoved, lastPosition) = (Time.Now + FightTimeoutSeconds, Time.Now, Player.Transform.Position);
-        while (target is { isDead: false, HasEntity: true } && Time.Now < deadline)
+        while (target is { isDead: false, HasEntity: true } && !(isPrey && target.IsInWater) && Time.Now < deadline)
         {
             FailIfDead();
             yield return view.LookAt(target.Position + Vector3.UnitY * target.Size.Y);

@@ -131,8 +131,8 @@ sealed partial class Autopilot
             givenUpDrops.Add(drop);
     }
 
-    /// <summary>The nearest of these creatures that can be reached on foot.</summary>
-    Creature? FindPrey(HashSet<CreatureData?> kinds) => Agents.OfType<Creature>().Where(creature => kinds.Contains(creature.CreatureData) && creature is { isPet: false, isTamed: false })
+    /// <summary>The nearest of these creatures that can be reached on foot. What it drops in deep water would be lost, so one that swims must come ashore first.</summary>
+    Creature? FindPrey(HashSet<CreatureData?> kinds) => Agents.OfType<Creature>().Where(creature => kinds.Contains(creature.CreatureData) && creature is { isPet: false, isTamed: false, IsInWater: false })
         .OrderBy(GetDistance).FirstOrDefault(creature => Routes.Find(PlayerCell, feet => IsNear(feet, creature), [GetCell(creature)], canDig: false) is not null);
 
     static Vector3Int GetCell(Agent agent) => Vector3Int.CellOf(agent.Position + Vector3.UnitY / 4);
@@ -144,7 +144,16 @@ sealed partial class Autopilot
         if (GetDistance(prey) > HuntingDistance + 2)
             yield return TryWalkTo(feet => IsNear(feet, prey), [GetCell(prey)], canDig: false, maxSteps: 12);
         else
-            yield return Fight(prey);
+        {
+            var body = prey.creatureEntity;
+            yield return Fight(prey, isPrey: true);
+            // It drops its loot when the body disappears, and the drops appear one after another.
+            if (prey.isDead)
+            {
+                yield return WaitUntil(() => !body.Exists(), 5);
+                yield return WaitUntil(static () => false, 0.5f);
+            }
+        }
         yield return null;
     }
 

@@ -36,7 +36,7 @@ sealed partial class Autopilot
     }
 
     /// <summary>Stacks this many in one cell, since a recipe takes an ingredient from one stack only.</summary>
-    static IEnumerator Merge(BaseData data, int count)
+    IEnumerator Merge(BaseData data, int count)
     {
         while (Count(data) >= count && !Carried.Any(slot => slot.Holds(data) && slot.count >= count))
         {
@@ -56,10 +56,11 @@ sealed partial class Autopilot
         .MinBy(static entry => entry.Item.baseData switch { null => 0, BlockData => 1, ItemToolsData or ItemWeaponData => 3, _ => 2 }).Index;
 
     /// <param name="key">The key that opens the window.</param>
-    static IEnumerator OpenWindow(Component window, string key)
+    IEnumerator OpenWindow(Component window, string key)
     {
         if (Hub.currentView == window.SceneObject)
             yield break;
+        yield return LeaveWater();
         yield return CloseWindows();
         yield return RunLines($"key {key}");
         if (Hub.currentView != window.SceneObject)

@@ -66,11 +66,13 @@ sealed partial class Autopilot
     public IEnumerator PlaceAt(BaseData data, Vector3Int cell)
     {
         var block = GetPlacedBlock(data);
-        yield return Hold(data);
-        // An animal may stand there for a while.
+        // An animal may stand there for a while, and a fight on the way leaves a weapon in the hand.
         for (var attempt = 0; attempt < MaxPlacingAttempts && BlockProvider.Get(cell) != block.id; attempt++)
         {
+            yield return Hold(data);
             yield return WalkToAim(eyes => Vector3.DistanceSquared(eyes, cell) < 20 ? FindPlacingAim(eyes, cell, block) : null, hit => CanPlace(hit, cell, block, ViewControl.View.Position), [cell], $"a place for {block.Name} at {cell}", canDig: false);
+            if (Player.HandData != data)
+                continue;
             yield return RunLines($"click right");
             yield return WaitUntil(() => BlockProvider.Get(cell) == block.id, PlacingTimeoutSeconds);
         }
@@ -101,6 +103,6 @@ sealed partial class Autopilot
                     where offset != default && !IsBesideDoor(cell) && BlockUtil.IsAir(BlockProvider.Get(cell)) && Terrain.IsFree(cell + Vector3Int.Up) && Terrain.CarriesPlayer(cell + Vector3Int.Down)
                     orderby offset.LengthSquared == 1, (cell - feet).LengthSquared
                     select (Vector3Int?)cell;
-        return cells.FirstOrDefault(cell => FindPlacingAim(GetEyes(feet), cell!.Value, block) is not null);
+        return Terrain.IsWater(feet) ? null : cells.FirstOrDefault(cell => FindPlacingAim(GetEyes(feet), cell!.Value, block) is not null);
     }
 }

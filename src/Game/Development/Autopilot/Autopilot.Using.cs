@@ -43,7 +43,7 @@ sealed partial class Autopilot
         var triedStands = new HashSet<Vector3Int>();
         for (var attempt = 0; attempt < MaxStands; attempt++)
         {
-            yield return TryWalkTo(feet => !triedStands.Contains(feet) && !targets.Contains(feet) && !targets.Contains(feet + Vector3Int.Up) && findAim(GetEyes(feet)) is not null, targets, canDig);
+            yield return TryWalkTo(feet => !triedStands.Contains(feet) && !Terrain.IsWater(feet) && !targets.Contains(feet) && !targets.Contains(feet + Vector3Int.Up) && findAim(GetEyes(feet)) is not null, targets, canDig);
             if (!isAtGoal && triedStands.Count == 0)
                 throw new DriveException($"{name} can't be reached from {PlayerCell}");
             if (isAtGoal)

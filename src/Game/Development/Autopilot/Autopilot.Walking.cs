@@ -19,6 +19,9 @@ sealed partial class Autopilot
     /// <summary>The last walk has reached its goal.</summary>
     bool isAtGoal;
 
+    /// <summary>Where routes begin. They lead over the surface of water, but a swimmer's feet may hang one cell lower.</summary>
+    static Vector3Int RouteStart => Player.stateData.isSwim && Terrain.IsSurfaceOfWater(PlayerCell + Vector3Int.Up) ? PlayerCell + Vector3Int.Up : PlayerCell;
+
     public IEnumerator WalkTo(Vector3Int cell) => WalkTo(feet => feet == cell, [cell], $"{cell}");
 
     IEnumerator WalkTo(Func<Vector3Int, bool> isGoal, IReadOnlyList<Vector3Int> targets, string name, bool canDig = true)
@@ -35,16 +38,17 @@ sealed partial class Autopilot
     /// <param name="maxSteps">Stops earlier, to follow something that moves.</param>
     IEnumerator TryWalkTo(Func<Vector3Int, bool> isGoal, IReadOnlyList<Vector3Int> targets, bool canDig = true, int maxSteps = int.MaxValue)
     {
+        yield return CloseWindows();
         Routes.ForgetAvoided();
         for (var attempt = 0; attempt < MaxRoutes; attempt++)
         {
             yield return WaitUntil(static () => Player.stateData is { isGrounded: true } or { isSwim: true }, 3);
-            if (Player.stateData.isSwim && !Terrain.IsSurfaceOfWater(PlayerCell))
+            if (Player.stateData.isSwim && !Terrain.IsSurfaceOfWater(RouteStart))
             {
                 SetKey(Key.Space, true);
-                yield return WaitUntil(static () => !Player.stateData.isSwim || Terrain.IsSurfaceOfWater(PlayerCell), 8);
+                yield return WaitUntil(static () => !Player.stateData.isSwim || Terrain.IsSurfaceOfWater(RouteStart), 8);
             }
-            var from = PlayerCell;
+            var from = RouteStart;
             isAtGoal = isGoal(from);
             if (isAtGoal || Routes.Find(from, isGoal, targets, canDig) is not { } route)
                 yield break;
@@ -65,6 +69,9 @@ sealed partial class Autopilot
                 yield break;
         }
     }
+
+    /// <summary>Who does something else while swimming sinks and drowns.</summary>
+    IEnumerator? LeaveWater() => Player.stateData.isSwim ? TryWalkTo(static feet => !Terrain.IsWater(feet), [PlayerCell], canDig: false) : null;
 
     IEnumerator ClearStep(Vector3Int from, Vector3Int to)
     {
