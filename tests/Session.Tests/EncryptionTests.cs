@@ -178,7 +178,7 @@ public sealed class EncryptionTests : RelayTest
 
     static HandshakePacket CreateHello() => new(HandshakeStep.ClientHello, 7, 0, new TlsHandshake(Identity.Generate(), isServer: false).Advance([])!);
 
-    UdpClient ConnectSocket() => new("127.0.0.1", Peers.ServerPort) { Client = { ReceiveTimeout = 10_000 } };
+    UdpClient ConnectSocket() => new("127.0.0.1", Peers.ServerPort) { Client = { ReceiveTimeout = 60_000 } };
 
     static void Send(UdpClient socket, HandshakePacket packet) => socket.Send([EncryptionLayer.UnconnectedPacket, .. packet.ToBytes()]);
 

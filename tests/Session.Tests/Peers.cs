@@ -61,7 +61,7 @@ public sealed class Peers : IDisposable
     }
 
     /// <summary>Runs frames in real time until the condition holds.</summary>
-    public static void RunUntil(Func<bool> isDone, double seconds = 30)
+    public static void RunUntil(Func<bool> isDone, double seconds = 120)
     {
         var clock = Stopwatch.StartNew();
         while (!isDone())

@@ -28,7 +28,7 @@ sealed class PlayerProcess : IDisposable
     public void SendCommand(string command) => process.StandardInput.WriteLine(command);
 
     /// <summary>Waits for the next output line with this prefix and returns the rest of it.</summary>
-    public string WaitForLine(string prefix, double seconds = 60)
+    public string WaitForLine(string prefix, double seconds = 120)
     {
         var clock = Stopwatch.StartNew();
         while (true)

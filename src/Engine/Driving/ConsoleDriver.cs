@@ -11,7 +11,7 @@ public sealed class ConsoleDriver : Component
 {
     public const string OkPrefix = "[Drive] ok ";
     public const string ErrorPrefix = "[Drive] error ";
-    public const float StepTimeoutSeconds = 90;
+    public const float StepTimeoutSeconds = 180;
 
     readonly BlockingCollection<string> lines = [];
 

@@ -15,7 +15,7 @@ namespace Tamberlyn.Session;
 public sealed partial class SessionServer : INetEventListener
 {
     /// <summary>How long a new connection has to send a join request or subscribe to the session list.</summary>
-    const double FirstRequestTimeoutSeconds = 10;
+    const double FirstRequestTimeoutSeconds = 30;
 
     /// <summary>Fragmented packets are sent one after another, so a well-behaved client has only one incomplete at a time.</summary>
     const int MaxIncompletePackets = 1;

@@ -27,6 +27,8 @@ static class Udp
         AutoRecycle = true,
         MtuOverride = Mtu,
         DisconnectTimeout = Protocol.MaxSilenceMilliseconds,
+        // Half a second apart. The handshake has shown that the server is there, so it may only be busy.
+        MaxConnectAttempts = 40,
         UnconnectedMessagesEnabled = true,
         ChannelsCount = Protocol.ChannelCount,
         MaxFragmentsCount = MaxPacketFragments,

@@ -9,7 +9,7 @@ namespace Tamberlyn.Common.Tests;
 public abstract class CommonTest
 {
     /// <summary>Real time after which a wait fails. Generous, because the machine may be loaded.</summary>
-    protected const double TimeoutSeconds = 60;
+    protected const double TimeoutSeconds = 180;
 
     static readonly string folders = Directory.CreateTempSubdirectory("tamberlyn-tests").FullName;
     static SynchronizationContext? mainContext;

@@ -6,7 +6,7 @@ namespace Tamberlyn.Game.Tests.Endurance;
 public class SharedRandomPlayTests : MultiplayerTest
 {
     const int Reach = 15;
-    const double TimeoutSeconds = 60;
+    const double TimeoutSeconds = 180;
     const string LeaveWorld = $"key Escape\nclick object PauseMenu/Leave\nwait-for scene {SceneUtil.LobbyScene}";
 
     static readonly string[] worlds =

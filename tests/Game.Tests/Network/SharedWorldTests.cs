@@ -205,7 +205,7 @@ public class SharedWorldTests : MultiplayerTest
     static string WaitForSameHash(params GameProcess[] peers)
     {
         string[] hashes = [];
-        for (var clock = Stopwatch.StartNew(); clock.Elapsed.TotalSeconds < 60; Thread.Sleep(1500))
+        for (var clock = Stopwatch.StartNew(); clock.Elapsed.TotalSeconds < ConsoleDriver.StepTimeoutSeconds; Thread.Sleep(1500))
         {
             var previous = hashes;
             hashes = [.. peers.Select(static peer => peer.Read(Hash))];

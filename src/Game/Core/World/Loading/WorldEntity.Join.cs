@@ -4,7 +4,7 @@ namespace Tamberlyn.Game;
 public sealed partial class WorldEntity
 {
     /// <summary>A wait for the master ends after this long without progress.</summary>
-    const float StageTimeoutSeconds = 30;
+    const float StageTimeoutSeconds = 60;
 
     double lastProgressTime;
     bool hasClientData;

@@ -18,7 +18,7 @@ public sealed partial class WorldEntity
     public event Action? PropertiesLoaded;
 
     /// <summary>How long to wait for the session and its settings before returning to the lobby.</summary>
-    const float SettingsTimeoutSeconds = 30;
+    const float SettingsTimeoutSeconds = 60;
 
     readonly CancellationTokenSource loadingCancellation = new();
 
