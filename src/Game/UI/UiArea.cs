@@ -21,7 +21,11 @@ sealed class UiArea : GameArea
     {
         UiServices.Create();
         FpsCounter.Create();
+        WebUtil.OpenFailed += ShowAddress;
     }
+
+    /// <summary>Without a browser, the player can still read where the page is.</summary>
+    static void ShowAddress(string url) => DialogView.ShowDialog("", new Uri(url) is { IsFile: true } file ? file.LocalPath : url);
 
     static void OpenLoading()
     {

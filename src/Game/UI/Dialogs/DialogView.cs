@@ -56,7 +56,8 @@ public sealed class DialogView : MessageDialog
     static SceneObject Open(Transform canvas, string title, string description, Action<bool> answer)
     {
         var view = GetInstance(canvas);
-        view.SetTitleText(title);
+        if (title.Length > 0)
+            view.SetTitleText(title);
         view.SetDescriptionText(description);
         view.SetOnClickOkButton(() => answer(true));
         view.SetOnClickCloseButton(() => answer(false));
