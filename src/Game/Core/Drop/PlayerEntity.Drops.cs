@@ -69,7 +69,8 @@ public sealed partial class PlayerEntity
     {
         if (isGodMode || NetworkManager.Instance is null || WorldEntity.Instance is not { modeData: { noPlayerDieDrop: false } mode })
             return;
-        Slot[] slots = mode.noDrop ? [] : [.. CarriedStacks];
+        // Picked up in this order, the quickbar's stacks return to the quickbar.
+        Slot[] slots = mode.noDrop ? [] : [.. QuickBar.Stacks, .. Inventory.Stacks, .. Equipment.Stacks];
         if (slots.Length > 0)
             LostItemsPosition = Transform.Position;
         if (NetworkManager.IsMasterClient)
@@ -91,8 +92,7 @@ public sealed partial class PlayerEntity
         for (var i = 0; i < drops.Count; i++)
             if (drops[i].isPickUpRequested)
                 pendingCount++;
-        // Backwards, because the master despawns a taken drop at once.
-        for (var i = drops.Count - 1; i >= 0; i--)
+        for (var i = 0; i < drops.Count; i++)
         {
             var drop = drops[i];
             var offset = drop.Location - feet;
@@ -103,6 +103,9 @@ public sealed partial class PlayerEntity
                 return;
             if (drop.TriggerAction(this) && drop.isPickUpRequested)
                 pendingCount++;
+            // The master despawns a taken drop at once.
+            if (i == drops.Count || drops[i] != drop)
+                i--;
         }
     }
 }

@@ -6,6 +6,8 @@ public sealed class SurvivalDayTests : SurvivalTest
     /// <summary>Every carried stack with its wear and enchantment, regardless of its slot.</summary>
     static DropStack[] Carried => [.. Player.CarriedStacks.Select(DropStack.From).OrderBy(static stack => (stack.Id, stack.Count, stack.Durability))];
 
+    static string[] QuickBarNames => [.. Player.QuickBar.Stacks.Select(static slot => slot.baseData!.Name)];
+
     [Fact]
     public void Everything_is_found_again_after_a_death_and_after_leaving_the_world()
     {
@@ -61,12 +63,14 @@ public sealed class SurvivalDayTests : SurvivalTest
             Drive("click right\nexpect activity = fishing\nwait-for activity = none");
         Drive("expect item-count fishRaw = 1\naim 118 66 120\nclick right\nwait-for activity = sleeping\nclick right\nwait 0.5\nexpect activity = none");
 
+        var quickBarNames = QuickBarNames;
         Player.DamageSelf(1000);
         Drive("wait-for drops = 7");
         var dropped = DropEntity.All.Select(static drop => drop.Stack).OrderBy(static stack => stack.Id).ToArray();
         Assert.Empty(Carried);
         Drive("respawn\nwait-for dead = false\nteleport 120 66 120\nwait-for drops = 0");
         Assert.Equal(dropped, Carried);
+        Assert.Equal(quickBarNames, QuickBarNames.Take(quickBarNames.Length));
         Assert.Equal(2, Player.CarriedStacks.Single(static slot => slot.baseData!.Name == "bowIron").EnchantmentLevel);
 
         LeaveWorld();
