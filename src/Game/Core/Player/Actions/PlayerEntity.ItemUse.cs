@@ -42,6 +42,8 @@ public sealed partial class PlayerEntity
         NetworkManager.SendUpdateBlockOthers(position, 0, (ushort)planted.id, dropReplaced: false);
         GameTimeEventHandler.Instance?.AddHourEvent((LightDayNight.Instance?.HoursFromBeginig ?? 0) + hours, growth);
         AudioManager.Existing.OrNull()?.PlayRandomSoundAtPosition(planted.place, position);
+        // Soil that was already tilled looks the same afterwards.
+        BlockUtil.SpawnSmallBlockParticles((ushort)planted.id, position + Vector3Int.Up, position + Vector3.UnitY / 2);
         return true;
     }
 
