@@ -73,7 +73,7 @@ void main()
     caustics = vec3(worldPos.xz + worldPos.y * 0.4, min(Color.b * 3.0, 1.0) * _SunLightIntensity * (0.65 + 0.35 * normal.y));
 #endif
     fog = computeFog(worldPos);
-    dissolve = chunkDissolve(worldPos, fog.a);
+    dissolve = max(fogDissolve(fog.a), chunkTransition(chunkPosition()));
 }
 
 #pragma stage fragment

@@ -162,11 +162,12 @@ vec4 computeFog(vec3 worldPos)
 #ifdef VERTEX
 uniform float _DrawDistance; // in blocks; 0 without distant land
 
-// Over the last quarter of the draw distance, the loaded chunks give way to the distant land:
-// from 0 to 1 the land appears, from 1 to 2 the chunks dissolve.
-float edgeTransition(vec3 worldPos)
+// At the edge of the loaded chunks, each of them gives way to the distant land as a whole while the player takes a step or two, so that
+// few trees and houses are half dissolved. Takes any position in the chunk; returns 0 to 1.
+float chunkTransition(vec3 position)
 {
-    return _DrawDistance > 0.0 && FogAndSize.y > 0.0 ? clamp(distance(worldPos, Eye.xyz) / _DrawDistance * 8.0 - 6.0, 0.0, 2.0) : 0.0;
+    vec3 center = floor(position * 0.0625 + 0.03125) * 16.0 + 7.5;
+    return _DrawDistance > 0.0 && FogAndSize.y > 0.0 ? clamp((distance(center, Eye.xyz) - _DrawDistance) * 0.5 + 3.0, 0.0, 1.0) : 0.0;
 }
 
 // Land deep in the fog dissolves too, because it would hide the clouds and stars behind it.
@@ -175,10 +176,10 @@ float fogDissolve(float fog)
     return fog * 10.0 - 9.0;
 }
 
-// How much of a loaded chunk is dissolved.
-float chunkDissolve(vec3 worldPos, float fog)
+// The position of the chunk that is being drawn.
+vec3 chunkPosition()
 {
-    return max(fogDissolve(fog), edgeTransition(worldPos) - 1.0);
+    return vec3(ObjectX.w, ObjectY.w, ObjectZ.w);
 }
 #endif
 

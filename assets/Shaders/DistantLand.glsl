@@ -1,4 +1,5 @@
 // The land beyond the loaded chunks. Vertex colours: albedo, and in alpha what it is: 1 solid, 0 water, 0.5 lava.
+// UV: the way to the root of a tree in blocks, and 0 for the ground.
 // Drawn after the loaded chunks, which hide most of it.
 #pragma queue 2430
 #include "Terrain.glsl"
@@ -25,7 +26,10 @@ void main()
     }
     position = worldPos;
     fog = computeFog(worldPos);
-    dissolve = vec2(fogDissolve(fog.a), 1.0 - edgeTransition(worldPos));
+    // A tree appears where a loaded chunk disappears, but the ground before that: it is also what the gaps between chunks show.
+    vec2 toRoot = textureUv();
+    float hidden = toRoot == vec2(0.0) ? (_DrawDistance - distance(worldPos, Eye.xyz)) * 0.25 - 5.0 : 1.0 - chunkTransition(worldPos + vec3(toRoot.x, 0.0, toRoot.y));
+    dissolve = vec2(fogDissolve(fog.a), hidden);
 }
 
 #pragma stage fragment

@@ -9,13 +9,13 @@
 out vec3 uv;
 out vec3 light;
 out vec4 fog;
-flat out float backFace;
+flat out float isHidden;
 void main()
 {
     vec3 worldPos = worldPosition();
     gl_Position = ViewProjection * vec4(worldPos, 1.0);
     // Back faces are discarded per fragment: at grazing angles a triangle's vertices can disagree, so they can't be collapsed here.
-    backFace = float(isBackFace(worldPos));
+    isHidden = float(isBackFace(worldPos) || chunkTransition(chunkPosition()) > 0.5);
     uv = vec3(textureUv(), Position.w);
     light = terrainLight(visibleNormal(worldPos), 1.0);
     fog = computeFog(worldPos);
@@ -25,12 +25,12 @@ void main()
 in vec3 uv;
 in vec3 light;
 in vec4 fog;
-flat in float backFace;
+flat in float isHidden;
 out vec4 fragColor;
 void main()
 {
     vec4 color = sampleAlbedo(uv);
-    if (backFace > 0.0)
+    if (isHidden > 0.0)
         discard;
     fragColor = vec4(mix(color.rgb * light, fog.rgb, fog.a), color.a * _Opacity);
 }

@@ -9,8 +9,8 @@ sealed class DistantLand : Component
     /// <summary>How far the player moves, in blocks, before the tiles are selected again.</summary>
     const float MinMove = 4;
 
-    /// <summary>Tiles are needed from this fraction of the draw distance on. The shaders dissolve the chunks behind it.</summary>
-    const float Start = 0.75f;
+    /// <summary>Tiles are needed from this many blocks before the draw distance on. The shaders dissolve the chunks behind it.</summary>
+    const float EdgeWidth = 24;
 
     /// <summary>From these distances on, tiles show their second and third model.</summary>
     const float SecondModelDistance = 144, ThirdModelDistance = 320;
@@ -53,7 +53,7 @@ sealed class DistantLand : Component
             return;
         (selectedFrom, selectedRange) = (eye, range);
         foreach (var tile in tiles)
-            tile.Show(isShown, new(eye.X, eye.Z), WorldEntity.DrawDistance * Start - MinMove, range + MinMove);
+            tile.Show(isShown, new(eye.X, eye.Z), WorldEntity.DrawDistance - EdgeWidth - MinMove, range + MinMove);
     }
 
     static void Reset()

@@ -31,6 +31,9 @@ sealed class DistantLandMesher(WorldEntity world)
     readonly List<Vector3> vertices = [];
     readonly List<Vector3> normals = [];
     readonly List<Color> colors = [];
+
+    /// <summary>For trees, the way from the vertex to the root. The shader shows each tree as a whole.</summary>
+    readonly List<Vector2> uvs = [];
     readonly List<int> indices = [];
     Column[,] fineColumns = new Column[0, 0], wideColumns = new Column[0, 0];
     int level;
@@ -82,6 +85,7 @@ sealed class DistantLandMesher(WorldEntity world)
         vertices.Clear();
         normals.Clear();
         colors.Clear();
+        uvs.Clear();
         indices.Clear();
         var (startX, startZ) = (tileX * CellsPerTile, tileZ * CellsPerTile);
         for (var x = startX; x < startX + CellsPerTile; x++)
@@ -97,7 +101,7 @@ sealed class DistantLandMesher(WorldEntity world)
         mesh.SetVertices([.. vertices]);
         mesh.SetNormals([.. normals]);
         mesh.SetColors([.. colors]);
-        mesh.SetUvs(new Vector2[vertices.Count]);
+        mesh.SetUvs([.. uvs]);
         mesh.SetIndices([.. indices]);
         return mesh;
     }
@@ -174,6 +178,7 @@ sealed class DistantLandMesher(WorldEntity world)
                 vertices.Add(root + new Vector3(corner.X * halfWidth, height, corner.Y * halfWidth));
                 normals.Add(Vector3.Normalize(new(corner.X, rise, corner.Y)));
                 colors.Add(color);
+                uvs.Add(corner * -halfWidth);
             }
     }
 
@@ -183,6 +188,7 @@ sealed class DistantLandMesher(WorldEntity world)
         vertices.AddRange([a, b, c, d]);
         normals.AddRange([normal, normal, normal, normal]);
         colors.AddRange([color, color, color, color]);
+        uvs.AddRange([default, default, default, default]);
         indices.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
     }
 
