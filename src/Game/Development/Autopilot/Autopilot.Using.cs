@@ -9,6 +9,9 @@ sealed partial class Autopilot
     const float AimingTimeoutSeconds = 5;
     const int MaxStands = 12;
 
+    /// <summary>An animal that stands before the crosshair for longer is killed. In a small room, there is no other way past it.</summary>
+    const float MaxObstructedSeconds = 2;
+
     /// <summary>The crosshair has reached its target.</summary>
     bool isAimed;
 
@@ -63,7 +66,8 @@ sealed partial class Autopilot
     IEnumerator Aim(Func<Vector3, Vector3?> findAim, Func<HitInfo, bool> isRight)
     {
         isAimed = false;
-        for (var deadline = Time.Now + AimingTimeoutSeconds; Time.Now < deadline;)
+        var (deadline, lastClear) = (Time.Now + AimingTimeoutSeconds, Time.Now);
+        while (Time.Now < deadline)
         {
             yield return Defend();
             if (findAim(ViewControl.View.Position) is { } aim)
@@ -75,6 +79,12 @@ sealed partial class Autopilot
             isAimed = !hit.isHitEntity && isRight(hit) && position == ViewControl.View.Position;
             if (isAimed)
                 yield break;
+            if (!hit.isHitEntity)
+                lastClear = Time.Now;
+            if (Time.Now < lastClear + MaxObstructedSeconds || !PlayerEntity.TryGetCreature(hit.Target, out var animal) || animal.creature.IsOwnedBy(Player))
+                continue;
+            yield return Fight(animal.creature);
+            (deadline, lastClear) = (Time.Now + AimingTimeoutSeconds, Time.Now);
         }
     }
 
