@@ -1,15 +1,10 @@
-using System.Diagnostics;
-
 namespace Tamberlyn.Game.Tests.Development;
 
 /// <summary>Plays the drive of a new player's first day and night without a window, on the virtual clock.</summary>
 public sealed class FirstNightTests : RealGameTest
 {
-    /// <summary>In real time. The drive covers about 20 minutes of game time.</summary>
-    const double MaxMinutes = 6;
-
-    /// <summary>The autopilot searches at random, and sometimes gets stuck where it finds no animal or no place for a workbench.</summary>
-    const int MaxWorlds = 3;
+    /// <summary>In game time, since the machine may be busy. The drive takes about 20 minutes.</summary>
+    const float MaxMinutes = 60;
 
     public FirstNightTests() => TutorialManager.IsEnabled = true;
 
@@ -25,36 +20,20 @@ public sealed class FirstNightTests : RealGameTest
         // Enough to find animals and ore.
         SettingsManager.ViewDistance = 4;
         StartInLobby();
-        var lines = File.ReadLines(FindDrive()).Select(static line => line is "quit" or "click \"Agree\"" || line.StartsWith("screenshot", StringComparison.Ordinal) ? "" : line).ToArray();
-        var errors = new List<string>();
-        while (Play(lines) is { } error)
-        {
-            errors.Add(error);
-            Assert.True(errors.Count < MaxWorlds, string.Join('\n', errors));
-            LeaveWorld();
-            // The tutorial is offered only once.
-            var first = Array.FindIndex(lines, static line => line.Contains("SkipTutorial"));
-            if (first >= 0)
-                lines.AsSpan(first..(Array.FindLastIndex(lines, static line => line.Contains("SkipTutorial")) + 1)).Fill("");
-        }
-    }
-
-    /// <summary>Returns the error that ended the drive, or null.</summary>
-    static string? Play(string[] lines)
-    {
+        var lines = File.ReadLines(FindDrive()).Select(static line => line is "quit" or "click \"Agree\"" || line.StartsWith("screenshot", StringComparison.Ordinal) ? "" : line);
         var run = new DriveRun(DriveFile.Parse("first-night.drive", string.Join('\n', lines)), static (_, _) => { });
         var host = new SceneObject().Add<RoutineHost>();
         Scenes.MakePersistent(host.SceneObject);
         var routine = host.StartRoutine(run.Execute());
-        for (var watch = Stopwatch.StartNew(); !routine.IsDone; RunFrames(seconds: 1 / 30.0))
+        for (var end = Time.Now + MaxMinutes * 60; !routine.IsDone; RunFrames(seconds: 1 / 30.0))
         {
-            Assert.True(watch.Elapsed.TotalMinutes < MaxMinutes, run.DescribeTimeout(MaxMinutes * 60));
+            Assert.True(Time.Now < end, run.DescribeTimeout(MaxMinutes * 60));
             // Other threads load the world in real time.
             if (PlayerEntity.Instance is not { IsLoaded: true })
                 Thread.Sleep(1);
         }
         EngineObject.DestroyNow(host.SceneObject);
-        return run.Error;
+        Assert.True(run.Error is null, run.Error);
     }
 
     static string FindDrive()
