@@ -36,6 +36,11 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     /// <summary>What a pick-up adds; null if <see cref="Stack"/> is invalid.</summary>
     public Slot? drop { get; private set; }
 
+    bool IsLostItem => lifeTime == DeathLifeTime && drop is not null;
+
+    /// <summary>What lies where players have died, for a save.</summary>
+    internal static IEnumerable<LostItemEvent> GetLostItems() => spawnedDrops.Where(static entity => entity.IsLostItem).Select(static entity => entity.ToLostItem());
+
     public static void RegisterTemplates()
     {
         Template.Register(Path, static () => CreateTemplate().SceneObject);
@@ -82,6 +87,8 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
         });
     }
 
+    LostItemEvent ToLostItem() => new(Location, Stack, PlayerEntity.Instance.OrNull()?.HasLostItemsAt(Location) == true);
+
     static DropEntity CreateTemplate()
     {
         var root = new SceneObject("Drop");
@@ -103,7 +110,12 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
             BuildModel(data);
     }
 
-    protected override void Despawned() => spawnedDrops.Remove(this);
+    protected override void Despawned()
+    {
+        spawnedDrops.Remove(this);
+        if (Runner!.HasEnded && IsLostItem)
+            GameTimeEventHandler.Instance?.KeepForSave(ToLostItem());
+    }
 
     protected override void OnPhysicsStep()
     {

@@ -18,7 +18,7 @@ public sealed partial class PlayerEntity
     const float FoundDistance = 3;
 
     /// <summary>Where the local player last lost items by dying; null once the player has been there again.</summary>
-    public Vector3? LostItemsPosition { get; private set; }
+    public Vector3? LostItemsPosition { get; internal set; }
 
     /// <summary>Where a thrown item appears: ahead of the player, or at its feet if that cell is not free.</summary>
     public Vector3 ThrowPosition
@@ -30,6 +30,8 @@ public sealed partial class PlayerEntity
             return !BlockUtil.IsOutsideWorld(cell) && BlockUtil.IsAir(BlockProvider.Get(cell)) ? ahead : Transform.Position;
         }
     }
+
+    internal bool HasLostItemsAt(Vector3 position) => LostItemsPosition is { } lost && Vector3.DistanceSquared(lost, position) < FoundDistance * FoundDistance;
 
     /// <summary>Throws a copy of the slot in front of the local player. The caller empties the slot.</summary>
     public static void SpawnDrop(Slot? drop, float takeDelay)
@@ -86,7 +88,7 @@ public sealed partial class PlayerEntity
     void TryPickUp()
     {
         var (drops, feet) = (DropEntity.All, Transform.Position);
-        if (LostItemsPosition is { } lost && !isNetDied && Vector3.DistanceSquared(lost, feet) < FoundDistance * FoundDistance)
+        if (!isNetDied && HasLostItemsAt(feet))
             LostItemsPosition = null;
         var pendingCount = 0;
         for (var i = 0; i < drops.Count; i++)

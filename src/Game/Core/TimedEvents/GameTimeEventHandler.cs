@@ -8,6 +8,9 @@ public sealed partial class GameTimeEventHandler : Component
     /// <summary>The total <see cref="TimedEvent.weight"/> that is executed per frame.</summary>
     const int updateWeightLimit = 10;
 
+    /// <summary>The key of saved minute events that run as soon as the world is open again.</summary>
+    const int DueAtStart = -1;
+
     /// <summary>Keyed by <see cref="hoursPassed"/>. The clock's own hour count drops at midnight, so it would delay an event by days.</summary>
     readonly Schedule scheduleHours = [];
 
@@ -63,7 +66,9 @@ public sealed partial class GameTimeEventHandler : Component
     {
         var copy = Copy(scheduleMinutes);
         foreach (var due in currentEvents)
-            Add(copy, GetMinuteKey(1), due.Clone());
+            Add(copy, due is LostItemEvent ? DueAtStart : GetMinuteKey(1), due.Clone());
+        foreach (var lost in DropEntity.GetLostItems())
+            Add(copy, DueAtStart, lost);
         return [.. copy];
     }
 
@@ -71,7 +76,14 @@ public sealed partial class GameTimeEventHandler : Component
     public void SetScheduleHours(KeyValuePair<int, List<TimedEvent>>[] saved) => Restore(scheduleHours, saved, key => GetHourKey(key - CurrentHour));
 
     /// <summary>Adds saved events, skipping invalid ones.</summary>
-    public void SetScheduleMinutes(KeyValuePair<int, List<TimedEvent>>[] saved) => Restore(scheduleMinutes, saved, static minute => minute);
+    public void SetScheduleMinutes(KeyValuePair<int, List<TimedEvent>>[] saved)
+    {
+        Restore(scheduleMinutes, saved, static minute => minute);
+        Enqueue(scheduleMinutes, DueAtStart);
+    }
+
+    /// <summary>For a save after the end of the session, when the drops are gone.</summary>
+    internal void KeepForSave(LostItemEvent lost) => currentEvents.Enqueue(lost);
 
     public void GrowAllTrees() => ExecuteHourEvents(static evnt => evnt is GrowTreeEvent);
 

@@ -9,6 +9,24 @@ public sealed class SurvivalDayTests : SurvivalTest
     static string[] QuickBarNames => [.. Player.QuickBar.Stacks.Select(static slot => slot.baseData!.Name)];
 
     [Fact]
+    public void What_a_death_has_cost_still_lies_there_in_the_next_session()
+    {
+        EnterSurvival();
+        Drive("teleport 120 66 120");
+        var (carried, death) = (Carried, PlayerCell);
+        Player.DamageSelf(1000);
+        Drive($"wait-for drops = {carried.Length}\nrespawn\nwait-for dead = false\nteleport 160 66 160");
+
+        LeaveWorld();
+        EnterSurvival();
+        Drive($"wait-for drops = {carried.Length}");
+        Assert.Empty(Carried);
+        Assert.Equal(death, Vector3Int.CellOf(Player.LostItemsPosition!.Value));
+        Drive("teleport 120 66 120\nwait-for drops = 0");
+        Assert.Equal(carried, Carried);
+    }
+
+    [Fact]
     public void Everything_is_found_again_after_a_death_and_after_leaving_the_world()
     {
         EnterSurvival();
