@@ -160,14 +160,14 @@ vec4 computeFog(vec3 worldPos)
 }
 
 #ifdef VERTEX
-uniform float _DrawDistance; // in blocks; 0 without distant land
+uniform float _DrawDistance; // how far the loaded chunks reach along the ground, in blocks; 0 without distant land
 
-// At the edge of the loaded chunks, each of them gives way to the distant land as a whole while the player takes a step or two, so that
-// few trees and houses are half dissolved. Takes any position in the chunk; returns 0 to 1.
-float chunkTransition(vec3 position)
+// At the edge of the loaded chunks, each column of them gives way to the distant land as a whole while the player takes a step or two, so
+// that few trees and houses are half dissolved. Takes any position in the column; returns 0 to 1.
+float chunkTransition(vec2 position)
 {
-    vec3 center = floor(position * 0.0625 + 0.03125) * 16.0 + 7.5;
-    return _DrawDistance > 0.0 && FogAndSize.y > 0.0 ? clamp((distance(center, Eye.xyz) - _DrawDistance) * 0.5 + 3.0, 0.0, 1.0) : 0.0;
+    vec2 center = floor(position * 0.0625 + 0.03125) * 16.0 + 7.5;
+    return _DrawDistance > 0.0 && FogAndSize.y > 0.0 ? clamp((distance(center, Eye.xz) - _DrawDistance) * 0.5 + 3.0, 0.0, 1.0) : 0.0;
 }
 
 // Land deep in the fog dissolves too, because it would hide the clouds and stars behind it.
@@ -177,9 +177,9 @@ float fogDissolve(float fog)
 }
 
 // The position of the chunk that is being drawn.
-vec3 chunkPosition()
+vec2 chunkPosition()
 {
-    return vec3(ObjectX.w, ObjectY.w, ObjectZ.w);
+    return vec2(ObjectX.w, ObjectZ.w);
 }
 #endif
 

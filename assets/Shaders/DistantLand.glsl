@@ -28,7 +28,7 @@ void main()
     fog = computeFog(worldPos);
     // A tree appears where a loaded chunk disappears, but the ground before that: it is also what the gaps between chunks show.
     vec2 toRoot = textureUv();
-    float hidden = toRoot == vec2(0.0) ? (_DrawDistance - distance(worldPos, Eye.xyz)) * 0.25 - 5.0 : 1.0 - chunkTransition(worldPos + vec3(toRoot.x, 0.0, toRoot.y));
+    float hidden = toRoot == vec2(0.0) ? (_DrawDistance - distance(worldPos.xz, Eye.xz)) * 0.25 - 5.0 : 1.0 - chunkTransition(worldPos.xz + toRoot);
     dissolve = vec2(fogDissolve(fog.a), hidden);
 }
 

@@ -47,13 +47,21 @@ sealed class DistantLand : Component
         if (!IsReady || Camera.Main.OrNull()?.Transform.Position is not { } eye)
             return;
         var isShown = IsInSight && SettingsManager.IsFogEnabled;
-        ShaderGlobals.SetFloat(DrawDistanceProperty, isShown ? WorldEntity.DrawDistance : 0);
+        var reach = GetReach(eye.Y);
+        ShaderGlobals.SetFloat(DrawDistanceProperty, isShown ? reach : 0);
         var range = isShown ? RenderSettings.FogEnd : 0;
         if (Vector3.DistanceSquared(eye, selectedFrom) < MinMove * MinMove && MathF.Abs(range - selectedRange) < 1)
             return;
         (selectedFrom, selectedRange) = (eye, range);
         foreach (var tile in tiles)
-            tile.Show(isShown, new(eye.X, eye.Z), WorldEntity.DrawDistance - EdgeWidth - MinMove, range + MinMove);
+            tile.Show(isShown, new(eye.X, eye.Z), reach - EdgeWidth - MinMove, range + MinMove);
+    }
+
+    /// <summary>How far the loaded chunks reach along the ground, in blocks. They fill a sphere around the player, who may be high above it.</summary>
+    static float GetReach(float eyeLevel)
+    {
+        var height = Math.Max(eyeLevel - PerlinNoise.WaterLevel, 0);
+        return MathF.Sqrt(Math.Max(WorldEntity.DrawDistance * WorldEntity.DrawDistance - height * height, 1));
     }
 
     static void Reset()
