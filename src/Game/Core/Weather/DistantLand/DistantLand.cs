@@ -6,9 +6,6 @@ namespace Tamberlyn.Game;
 /// </summary>
 sealed class DistantLand : Component
 {
-    /// <summary>How far the player moves, in blocks, before the tiles are selected again.</summary>
-    const float MinMove = 4;
-
     /// <summary>Tiles are needed from this many blocks before the draw distance on. The shaders dissolve the chunks behind it.</summary>
     const float EdgeWidth = 24;
 
@@ -17,9 +14,10 @@ sealed class DistantLand : Component
 
     const string DrawDistanceProperty = "_DrawDistance";
 
+    static LandHorizon? horizon;
+
     readonly List<Tile> tiles = [];
     Material? material;
-    Vector3 selectedFrom;
     float selectedRange;
 
     /// <summary>The model exists, so the fog may end beyond the loaded chunks.</summary>
@@ -30,6 +28,9 @@ sealed class DistantLand : Component
 
     [ModuleInitializer]
     internal static void ResetOnWorldEnd() => WorldLifetime.Ended += Reset;
+
+    /// <summary>Called for all recorded changes, by their world block index.</summary>
+    public static void OnBlockChanged(int index) => horizon?.OnBlockChanged(BlockUtil.GetWorldPositionByIndex(index));
 
     protected override void OnEnable() => WorldEntity.OnGameReadyEvent += Build;
 
@@ -44,17 +45,17 @@ sealed class DistantLand : Component
 
     protected override void OnLateFrame()
     {
-        if (!IsReady || Camera.Main.OrNull()?.Transform.Position is not { } eye)
+        if (!IsReady || horizon is null || Camera.Main.OrNull()?.Transform.Position is not { } eye)
             return;
         var isShown = IsInSight && SettingsManager.IsFogEnabled;
         var reach = GetReach(eye.Y);
         ShaderGlobals.SetFloat(DrawDistanceProperty, isShown ? reach : 0);
         var range = isShown ? RenderSettings.FogEnd : 0;
-        if (Vector3.DistanceSquared(eye, selectedFrom) < MinMove * MinMove && MathF.Abs(range - selectedRange) < 1)
+        if (!horizon.Update(eye, reach) && MathF.Abs(range - selectedRange) < 1)
             return;
-        (selectedFrom, selectedRange) = (eye, range);
+        selectedRange = range;
         foreach (var tile in tiles)
-            tile.Show(isShown, new(eye.X, eye.Z), reach - EdgeWidth - MinMove, range + MinMove);
+            tile.Show(isShown, new(eye.X, eye.Z), reach - EdgeWidth - LandHorizon.MaxMove, range + LandHorizon.MaxMove);
     }
 
     /// <summary>How far the loaded chunks reach along the ground, in blocks. They fill a sphere around the player, who may be high above it.</summary>
@@ -66,7 +67,7 @@ sealed class DistantLand : Component
 
     static void Reset()
     {
-        (IsReady, IsInSight) = (false, true);
+        (IsReady, IsInSight, horizon) = (false, true, null);
         ShaderGlobals.SetFloat(DrawDistanceProperty, 0);
     }
 
@@ -74,14 +75,29 @@ sealed class DistantLand : Component
     {
         if (ServerScene.IsHeadLessServer || WorldEntity.Instance is not { type: not WorldType.Empty } world)
             return;
-        Mesh[][]? tileMeshes = null;
-        await WorldWork.Current.Run(() => tileMeshes = new DistantLandMesher(world).CreateTiles());
-        if (!this.Exists() || tileMeshes is null)
+        var (tileMeshes, ownHorizon) = (Array.Empty<Mesh[]>(), (LandHorizon?)null);
+        await WorldWork.Current.Run(() =>
+        {
+            ownHorizon = new LandHorizon(WorldConstants.WorldBlockSizeX, PerlinNoise.GetHeightMap, IsSurfaceShown);
+            WorldHost.Edits.ForEachEdit((index, _) => ownHorizon.OnBlockChanged(BlockUtil.GetWorldPositionByIndex(index)));
+            tileMeshes = new DistantLandMesher(world).CreateTiles();
+        });
+        if (!this.Exists() || ownHorizon is null)
             return;
+        horizon = ownHorizon;
         material = new Material(Shader.Find("DistantLand"));
         foreach (var meshes in tileMeshes)
             AddTile(meshes);
         IsReady = true;
+    }
+
+    static bool IsSurfaceShown(int x, int z)
+    {
+        if (BlockUtil.IsOutsideWorld(x, z))
+            return false;
+        int ground = PerlinNoise.GetHeightMap(x, z);
+        // The chunk above draws the top of a chunk's highest cells.
+        return ChunkProvider.SafeGet(x, ground, z) is { entity: not null } && ChunkProvider.SafeGet(x, ground + 1, z) is { entity: not null };
     }
 
     void AddTile(Mesh[] meshes)
@@ -94,15 +110,17 @@ sealed class DistantLand : Component
 
     sealed record Tile(MeshRenderer Renderer, MeshFilter Filter, Mesh[] Meshes)
     {
+        readonly Bounds bounds = Meshes[0].Bounds;
         readonly Vector2 min = new(Meshes[0].Bounds.Min.X, Meshes[0].Bounds.Min.Z), max = new(Meshes[0].Bounds.Max.X, Meshes[0].Bounds.Max.Z);
 
-        /// <summary>Shows the tile if a part of it is at this distance from a point.</summary>
+        /// <summary>Shows the tile if a part of it is at this distance from a point and no hill hides it.</summary>
         public void Show(bool isShown, Vector2 point, float minDistance, float maxDistance)
         {
             var distance = Vector2.Distance(point, Vector2.Clamp(point, min, max));
-            Renderer.Enabled = isShown && distance < maxDistance && Vector2.Max(Vector2.Abs(point - min), Vector2.Abs(point - max)).Length() > minDistance;
-            if (Renderer.Enabled)
+            var isInRange = isShown && distance < maxDistance && Vector2.Max(Vector2.Abs(point - min), Vector2.Abs(point - max)).Length() > minDistance;
+            if (isInRange)
                 Filter.SharedMesh = Meshes[distance < SecondModelDistance ? 0 : distance < ThirdModelDistance ? 1 : 2];
+            Renderer.Enabled = isInRange && horizon?.IsHidden(bounds) == false;
         }
     }
 }

@@ -37,6 +37,7 @@ public sealed partial class WorldEntity
     public void SaveBlockOnly(int index, ushort blockId, bool isDuringPlaytime)
     {
         SetLocked(blocks, index, blockId);
+        DistantLand.OnBlockChanged(index);
         // Guests record too, because one of them may become the master of a shared world.
         if (isDuringPlaytime)
             SetLocked(changedDuringPlayBlocks, index, blockId);
