@@ -17,8 +17,8 @@ static class LandscapeShots
             [new(266, 331, 45), new(266, 331, 45), new(265, 300, 50), new(265, 300, 60)],
             [new(395, 245, -45), new(395, 245, -45), new(395, 245, -15), new(360, 385, 200)]),
         [WorldBiome.Steppe] = (
-            [new(150, 300, 44), new(150, 300, 44), new(300, 395, -5), new(180, 150, -120)],
-            [new(72, 92, 62), new(72, 92, 62), new(215, 350, 5), new(65, 95, 70)]),
+            [new(130, 310, 65), new(130, 310, 65), new(300, 395, -5), new(180, 150, -120)],
+            [new(75, 46, 32), new(75, 46, 32), new(95, 38, 18), new(65, 95, 70)]),
         [WorldBiome.Taiga] = (
             [new(195, 155, -90), new(195, 155, -90), new(440, 150, -10), new(205, 165, -90)],
             [new(98, 185, 115), new(98, 185, 115), new(445, 140, -10), new(98, 185, 115)]),
@@ -48,7 +48,7 @@ static class LandscapeShots
             [new(136, 120, 0), new(136, 120, 0), new(136, 120, 0), new(136, 120, 0)]),
         [WorldBiome.Hell] = (
             [new(188, 308, 45), new(188, 308, 45), new(188, 308, 45), new(188, 308, 45)],
-            [new(82, 331, 45), new(82, 331, 45), new(82, 331, 45), new(82, 331, 45)]),
+            [new(332, 326, 62), new(332, 326, 62), new(332, 326, 62), new(332, 326, 62)]),
     };
 
     public static IEnumerable<Shot> All => views.Select(static biome => new Shot($"Landscapes/{biome.Key}", Shot.In(biome.Key), session => Take(session, biome.Value.Ground, biome.Value.Hill)) { Width = 960, UsesEffects = false });
@@ -67,10 +67,14 @@ static class LandscapeShots
         var eye = ViewpointFinder.Surface(view.X, view.Z) + new Vector3(0, eyeHeight, 0);
         var ahead = SpawnView.ToDirection(view.Yaw);
         session.MoveTo(eye);
-        // An animal right in front of the camera would hide the land.
-        foreach (var creature in CreatureEntity.All.Where(creature => Vector3.Distance(creature.Transform.Position, eye) < MinCreatureDistance).ToArray())
+        // An animal or villager right in front of the camera would hide the land.
+        foreach (var creature in CreatureEntity.All.Where(IsNear).ToArray())
             creature.DespawnLPC();
+        foreach (var villager in CharacterEntity.All.Where(IsNear))
+            villager.characterGO.SetActive(false);
         session.Capture(eye, eye + new Vector3(ahead.X, MathF.Tan((view.Pitch ?? pitch) * Angles.ToRadians), ahead.Y), hour, suffix);
+
+        bool IsNear(AgentEntity agent) => Vector3.Distance(agent.Transform.Position, eye) < MinCreatureDistance;
     }
 
     /// <summary>Where the camera stands, and the direction in degrees.</summary>
