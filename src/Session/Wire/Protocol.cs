@@ -20,6 +20,9 @@ static class Protocol
     /// <summary>From then on the other players are told. The transport sends a ping every second.</summary>
     public const int UnresponsiveMilliseconds = 3_500;
 
+    /// <summary>From then on a client checks whether the server is still there (<see cref="PortProbe"/>).</summary>
+    public const int ProbeMilliseconds = 2_000;
+
     /// <summary>An unacknowledged packet is resent after this many round-trip times, plus <see cref="ResendDelayMilliseconds"/>.</summary>
     public const float ResendRttMultiplier = 1.4f;
 

@@ -17,6 +17,7 @@ sealed class ServerConnection : INetEventListener, IDisposable
     IPEndPoint? address;
     ClientHandshake? handshake;
     CongestionControl? congestion;
+    PortProbe? probe;
     bool isClosed;
 
     public ServerConnection(IConnectionListener listener, EncryptionLayer? encryption = null)
@@ -61,7 +62,14 @@ sealed class ServerConnection : INetEventListener, IDisposable
     {
         net.PollEvents();
         congestion?.Update();
-        if (handshake is null || isClosed)
+        if (isClosed)
+            return;
+        if (IsServerGone())
+        {
+            Close(ShutdownReason.ConnectionTimeout, Runner.HostEndedMessage);
+            return;
+        }
+        if (handshake is null)
             return;
         handshake.Update();
         if (handshake.Failure is { } failure)
@@ -95,6 +103,7 @@ sealed class ServerConnection : INetEventListener, IDisposable
     public void Dispose()
     {
         isClosed = true;
+        probe?.Dispose();
         net.Stop();
     }
 
@@ -129,6 +138,16 @@ sealed class ServerConnection : INetEventListener, IDisposable
     public void OnConnectionRequest(ConnectionRequest request) => request.RejectForce();
     public void OnNetworkError(IPEndPoint address, SocketError error) { }
     public void OnNetworkLatencyUpdate(NetPeer peer, int latency) { }
+
+    /// <summary>Whether the server's process has ended without a word, as after a crash. There is nothing to wait for then.</summary>
+    bool IsServerGone()
+    {
+        if (IsConnected && Peer!.TimeSinceLastPacket > Protocol.ProbeMilliseconds)
+            return (probe ??= new PortProbe(address!)).IsRefused();
+        probe?.Dispose();
+        probe = null;
+        return false;
+    }
 
     void OpenTransport(SecureChannel channel)
     {
