@@ -58,6 +58,10 @@ public class SharedItemTests : GuestTest
         RunFrames(5);
         PausesWhileWaiting = true;
         host.Drive("wait-for guest-item-count stone < 14");
+
+        // The guest can't know what the host has sown, and gets its seed back.
+        host.Drive("give wheatSeed\naim ~2 ~-1 ~ top\nclick right\nwait-for block ~2 ~-1 ~ = dirtCult");
+        Drive("wait-for block ~2 ~-1 ~ = dirtCult\ngive wheatSeed 2\naim ~2 ~-1 ~ top\nclick right\nwait-for \"Something is already growing here.\"\nexpect item-count wheatSeed = 2");
     }
 
     static Slot CreateSlot(string name, int count) => SlotProvider.Create(DriveArguments.FindItemOrBlock(name), count);

@@ -17,22 +17,40 @@ public sealed partial class GameTimeEventHandler
     [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Action)]
     private static partial void RPC_SchedulePlantGrowth(Runner? runner, int hoursAhead, Vector3Int position, ushort blockId, ushort soilBlock);
 
-    static void OnRPC_ScheduleTreeGrowth(int hoursAhead, Vector3Int position, int seedId, int structureId, ushort soilBlock, CallInfo call) => NetworkManager.RunInWorldOrder(call, () =>
-    {
-        if (CanPlant(position, soilBlock, seed => seed.GetID() == seedId))
-            Instance?.AcceptForwardedEvent(hoursAhead, new GrowTreeEvent(position, seedId, structureId, soilBlock));
-    });
+    /// <summary>Gives back the seed of a guest, who can't know that one already grows in that soil.</summary>
+    [RemoteCall(To.Player, From = From.Master, Rate = Rate.Action)]
+    private static partial void RPC_RefuseSeed(Runner? runner, PlayerRef target, int seedId);
 
-    static void OnRPC_SchedulePlantGrowth(int hoursAhead, Vector3Int position, ushort blockId, ushort soilBlock, CallInfo call) => NetworkManager.RunInWorldOrder(call, () =>
+    static void OnRPC_ScheduleTreeGrowth(int hoursAhead, Vector3Int position, int seedId, int structureId, ushort soilBlock, CallInfo call) =>
+        PlantForGuest(call, hoursAhead, soilBlock, position, seed => seed.GetID() == seedId, new GrowTreeEvent(position, seedId, structureId, soilBlock));
+
+    static void OnRPC_SchedulePlantGrowth(int hoursAhead, Vector3Int position, ushort blockId, ushort soilBlock, CallInfo call) =>
+        PlantForGuest(call, hoursAhead, soilBlock, position, seed => Array.Exists(seed.plantData, plant => plant.id == blockId), new GrowPlantEvent(position, blockId, soilBlock));
+
+    static void OnRPC_RefuseSeed(int seedId)
     {
-        if (CanPlant(position, soilBlock, seed => Array.Exists(seed.plantData, plant => plant.id == blockId)))
-            Instance?.AcceptForwardedEvent(hoursAhead, new GrowPlantEvent(position, blockId, soilBlock));
+        if (PlayerEntity.Instance is not { } player || ItemDataBase.Get(seedId) is not ItemSeedData seed)
+            return;
+        if (!player.IsCreativePlay)
+            player.GiveBack(seed);
+        PlayerInterface.Notify(static texts => texts.alreadyPlanted);
+    }
+
+    static void PlantForGuest(CallInfo call, int hoursAhead, ushort soilBlock, Vector3Int position, Predicate<ItemSeedData> isPlanted, TimedEvent growth) => NetworkManager.RunInWorldOrder(call, () =>
+    {
+        if (Instance is not { } events || FindSeed(position, soilBlock, isPlanted) is not { } seed)
+            return;
+        if (soilBlock == BlockDataBase.Instance.dirtCult.id && events.IsGrowing(position))
+            RPC_RefuseSeed(call.Runner, call.Sender, seed.GetID());
+        else
+            events.AcceptForwardedEvent(hoursAhead, growth);
     });
 
     /// <summary>The master writes the grown blocks, so the event must be one that planting a seed can cause, where guests may plant.</summary>
-    static bool CanPlant(Vector3Int position, ushort soilBlock, Predicate<ItemSeedData> isPlanted) =>
+    static ItemSeedData? FindSeed(Vector3Int position, ushort soilBlock, Predicate<ItemSeedData> isPlanted) =>
         !WorldEntity.IsInsideAdventureArea(position) && WorldEntity.Instance?.GetExpectedBlock(position) == BlockDataBase.Instance.dirtCult.id && BlockDataBase.Get(soilBlock) is { } soil
-        && Array.Exists(ItemDataBase.dataBase, item => item is ItemSeedData seed && seed.GetSoilGrowthModifier(soil) != 0 && isPlanted(seed));
+            ? ItemDataBase.dataBase.OfType<ItemSeedData>().FirstOrDefault(seed => seed.GetSoilGrowthModifier(soil) != 0 && isPlanted(seed))
+            : null;
 
     static void ForwardHourEvent(int hoursAhead, TimedEvent evnt)
     {
