@@ -53,8 +53,14 @@ sealed class GameEdits : WorldEdits
     public override ushort GetExpectedBlock(Vector3Int cell) => WorldEntity.Instance?.GetExpectedBlock(cell) ?? BlockDataBase.EmptyID;
     public override void SaveBlock(int index, ushort block, byte state, bool isDuringPlaytime) => WorldEntity.Instance?.SaveBlock(index, block, state, isDuringPlaytime);
     public override void SaveBlockOnly(int index, ushort block, bool isDuringPlaytime) => WorldEntity.Instance?.SaveBlockOnly(index, block, isDuringPlaytime);
-    public override void OnChanged(Vector3Int cell, ushort block, ushort oldBlock, bool updateMinimap, bool cacheDuringPlay) =>
+
+    public override void OnChanged(Vector3Int cell, ushort block, ushort oldBlock, bool updateMinimap, bool cacheDuringPlay)
+    {
         WorldEntity.Instance?.CachBlockData(cell, block, oldBlock, updateMinimap, cacheDuringPlay);
+        if (block != oldBlock && LightGeneration.IsColliderForFixedPos(block))
+            PlayerEntity.Instance.OrNull()?.MakeRoomIfEnclosed(cell);
+    }
+
     public override void CopyEditsToChunk(Chunk chunk) => WorldEntity.Instance?.CopyEditsToChunk(chunk);
 
     public override void ForEachEdit(Action<int, ushort> action)

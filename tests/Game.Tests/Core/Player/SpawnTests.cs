@@ -44,7 +44,6 @@ public class SpawnTests : SurvivalTest
         EnterSurvival();
         var cell = PlayerCell;
         Drive(blocks);
-        Player.FixY(cell);
         AssertOnFirmGround();
         Assert.Equal(cell + new Vector3Int(x, y, 0), PlayerCell);
     }

@@ -13,6 +13,9 @@ public sealed partial class PlayerEntity
     /// <summary>In blocks. More than the width of a portal and the cell before it.</summary>
     const float PortalExitRadius = 2.5f;
 
+    /// <summary>How far a new block must reach into the body to move it. Blocks may be placed closely around a player.</summary>
+    const float MinEnclosingOverlap = 0.2f;
+
     readonly GroundWait ground = new();
 
     /// <summary>Where a portal brought the player. None takes the player until it has left, or one who keeps walking could be sent straight back.</summary>
@@ -107,6 +110,19 @@ public sealed partial class PlayerEntity
             MakeRoom();
         if (!_movementLocked)
             controller.Restrict(ground.isTryToGetOutFromUnderground);
+    }
+
+    /// <summary>Another player's building, a growing tree or falling sand can put a block where the player stands, who then moves out of it.</summary>
+    internal void MakeRoomIfEnclosed(Vector3Int newBlock)
+    {
+        if (!controller.Exists() || _movementLocked || isNetDied || IsInVehicle || IsMounted)
+            return;
+        var half = controller.size / 2;
+        var overlap = half + new Vector3(0.5f) - Vector3.Abs(Transform.Position + new Vector3(0, half.Y, 0) - newBlock);
+        if (!Vector3.GreaterThanAll(overlap, new(MinEnclosingOverlap)))
+            return;
+        ground.RequestRoomCheck();
+        ground.Begin();
     }
 
     /// <summary>Moves the player out of blocks and, at a shared spawn position, out of other players.</summary>
