@@ -7,6 +7,7 @@ public class LightTests : WorldTest
 
     readonly LightGeneration.UpdateSunLight sunLight = new();
     readonly LightGeneration.UpdateBlockLight blockLight = new();
+    readonly LightGeneration.UpdateBlockLight friendsLight = new();
     readonly Chunk[] lit;
 
     /// <summary>3 × 3 × 3 chunks around the ground with hills, caves and lamps; everything else has no blocks and no light.</summary>
@@ -50,15 +51,18 @@ public class LightTests : WorldTest
             SetBlock(position, ids[random.Next(ids.Length)], (byte)(random.Next(2) == 0 ? 0xF8 : 0));
             if (edit % 3 == 0)
                 Update();
-            // A player carries a torch around, and sometimes switches to another item.
+            // Two players carry torches around, and sometimes switch to another item.
             if (edit % 5 == 0)
-                blockLight.ExecuteAsHandLight(spot + new Vector3Int(random.Next(-4, 5), random.Next(-6, 7), random.Next(-4, 5)), edit % 4 == 0 ? 0 : BlockDataBase.TorchID);
+                (edit % 2 == 0 ? blockLight : friendsLight).ExecuteAsHandLight(spot + new Vector3Int(random.Next(-4, 5), random.Next(-6, 7), random.Next(-4, 5)), random.Next(4) == 0 ? 0 : BlockDataBase.TorchID);
             if (edit % 60 == 59)
             {
                 Update();
                 AssertSettled($"after edit {edit} at {position}");
             }
         }
+        blockLight.ExecuteAsHandLight(default, BlockDataBase.AirID);
+        friendsLight.ExecuteAsHandLight(default, BlockDataBase.AirID);
+        Assert.Equal(0, LightGeneration.HandLightCount);
     }
 
     [Theory, InlineData(1), InlineData(2), InlineData(3)]

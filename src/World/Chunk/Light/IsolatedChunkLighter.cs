@@ -30,7 +30,7 @@ sealed class IsolatedChunkLighter
         ushort last = 0;
         var lastPassesLight = true;
         var isLastEmissive = false;
-        var handLightCell = LightGeneration.FindHandLightCell(chunk);
+        var hasHandLight = LightGeneration.HasHandLight(chunk);
         for (var cell = 0; cell < 4096; cell++)
         {
             var id = blocks[cell];
@@ -41,7 +41,7 @@ sealed class IsolatedChunkLighter
                 isLastEmissive = LightGeneration.GetBlockSelfLight(id) != 0;
             }
             passesLight[cell] = lastPassesLight || states is not null && LightGeneration.IsLightPassOrHalf(id, states[cell]);
-            if (!isLastEmissive && cell != handLightCell || LightGeneration.GetEmission(chunk, cell) is var emission && emission == 0)
+            if (!isLastEmissive && !hasHandLight || LightGeneration.GetEmission(chunk, cell) is var emission && emission == 0)
                 continue;
             lights[cell] = (byte)(emission << 4);
             Enqueue(cell);

@@ -47,7 +47,7 @@ public static partial class LightGeneration
         collider: BlockCollider.Wall or BlockCollider.Fence or BlockCollider.Gate or BlockCollider.Hatch or BlockCollider.Door or BlockCollider.Stair,
     };
 
-    /// <summary>The light emitted in a cell by its block or the hand light. Mechanisms emit only while switched on.</summary>
+    /// <summary>The light emitted in a cell by its block or a hand light. Mechanisms emit only while switched on.</summary>
     internal static int GetEmission(Chunk chunk, int cell)
     {
         var handLevel = GetHandLightLevel(chunk, cell);

@@ -8,6 +8,7 @@ public static partial class LightGeneration
         readonly List<Vector3Int> inputs = [];
         readonly List<Chunk> changed = [];
         readonly List<Chunk> chunks = [];
+        HandLight? handLight;
 
         public UpdateBlockLight Add(int worldX, int worldY, int worldZ)
         {
@@ -15,15 +16,19 @@ public static partial class LightGeneration
             return this;
         }
 
-        /// <summary>Moves the hand light to the position, one level weaker than the held block's own light. A non-emissive block turns it off.</summary>
+        /// <summary>
+        /// Moves this instance's hand light to the position, one level weaker than the held block's own light. A non-emissive block turns it off.
+        /// </summary>
         public List<Chunk> ExecuteAsHandLight(Vector3Int position, int heldBlockId)
         {
             if (handLight is { } old)
                 inputs.Add(old.Position);
             inputs.Add(position);
-            handLight = GetBlockSelfLight(heldBlockId) is > 1 and var light && ChunkProvider.SafeGet(position.X, position.Y, position.Z) is { } chunk
-                ? new HandLight(chunk, ChunkCells.IndexOf(position), (byte)(light - 1))
+            HandLight[] others = [.. handLights.Where(light => !ReferenceEquals(light, handLight))];
+            handLight = GetBlockSelfLight(heldBlockId) is > 1 and var level && ChunkProvider.SafeGet(position.X, position.Y, position.Z) is { } chunk
+                ? new HandLight(chunk, ChunkCells.IndexOf(position), (byte)(level - 1))
                 : null;
+            handLights = handLight is null ? others : [.. others, handLight];
             return Execute();
         }
 

@@ -56,5 +56,6 @@ public sealed partial class PlayerEntity
         stateData.isUnderwater = IsLiquid(EyePosition);
         if (IsPlayerNear())
             UnderwaterPhysicsCheck();
+        UpdateRemoteHandLight();
     }
 }

@@ -59,7 +59,11 @@ public sealed partial class PlayerEntity : NetworkBehaviour
             OnLeave_UpdateViewDistance();
         // Only the local player has input. IsMine is false here, because Instance never returns a destroyed player.
         if (_defaultInput is null)
+        {
+            if (WorldEntity.IsGameReady)
+                handLight.Remove();
             return;
+        }
         ShutDownLocalPlayer();
         Instance = null;
     }

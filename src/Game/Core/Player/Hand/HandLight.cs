@@ -1,12 +1,14 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The dynamic light from a light-emitting block in the local player's hand.</summary>
+/// <summary>The dynamic light from a light-emitting block in a player's hand.</summary>
 public sealed class HandLight
 {
     readonly LightGeneration.UpdateBlockLight update = new();
     Vector3Int previousPos;
     int previousHandsItemId;
     bool lightInHandUpdatedPrevTime;
+
+    public bool IsOn => lightInHandUpdatedPrevTime;
 
     /// <summary>Does nothing unless the cell or the held block has changed.</summary>
     public void MoveTo(Vector3Int cell, int heldBlockId)

@@ -1,8 +1,14 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Lights the surroundings with what the local player holds.</summary>
+/// <summary>Lights the surroundings with what the local player and those nearby hold.</summary>
 public sealed partial class PlayerEntity
 {
+    /// <summary>In blocks. A torch doesn't reach further.</summary>
+    const float MaxHandLightDistance = 32;
+
+    /// <summary>Every step with a light remeshes chunks, so a crowd with torches lights up only in part.</summary>
+    const int MaxHandLights = 4;
+
     HandLight handLight => field ??= new();
 
     public bool IsLightBlockInHands(out int blockId)
@@ -20,4 +26,14 @@ public sealed partial class PlayerEntity
     }
 
     public void UpdatePreviousLightedChunk() => handLight.Remove();
+
+    void UpdateRemoteHandLight()
+    {
+        var isLit = hand.Data is BlockData { light: not 0 } && !isNetDied && Instance is { } local
+            && Vector3.DistanceSquared(Transform.Position, local.Transform.Position) < MaxHandLightDistance * MaxHandLightDistance;
+        if (!isLit)
+            handLight.Remove();
+        else if (handLight.IsOn || LightGeneration.HandLightCount < MaxHandLights)
+            UpdateCurrentLightedChunk(true, Hand.Id);
+    }
 }

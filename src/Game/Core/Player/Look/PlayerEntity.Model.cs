@@ -12,6 +12,9 @@ public sealed partial class PlayerEntity
     /// <summary>A revived remote player stays hidden until its new position has arrived.</summary>
     const float ReappearDelaySeconds = 1;
 
+    /// <summary>Half the width of a figure, plus the distance from which the camera draws.</summary>
+    const float CameraClearance = 0.45f;
+
     /// <summary>The third-person model.</summary>
     public SceneObject? model;
 
@@ -66,7 +69,7 @@ public sealed partial class PlayerEntity
         var isNear = IsPlayerNear();
         var isShown = isNear && Time.Now >= appearTime && stateData.visible && !PermaInvisible
             && (IsMine ? isNetDied || !cameras.IsInsideBody : !isNetDied || Time.Now < vanishTime);
-        SetVisibleMesh(isShown && shiftedForm is null);
+        SetVisibleMesh(isShown && shiftedForm is null && (IsMine || !IsAroundCamera()));
         shiftedForm?.SceneObject.SetActive(isShown);
         UpdateNickLabel(isShown);
         RefreshObjectInHands();
@@ -82,6 +85,15 @@ public sealed partial class PlayerEntity
         LitCharacter();
         if (!PermaInvisible && !IsHoldingManualPreview && !IsInVehicle)
             sounds.UpdateSteps();
+    }
+
+    /// <summary>Players can walk through each other. From inside, a figure would be a few loose surfaces across the screen.</summary>
+    bool IsAroundCamera()
+    {
+        if (Camera.Main is not { } view)
+            return false;
+        var offset = Vector3.Abs(view.Transform.Position - Transform.Position - Vector3.UnitY);
+        return offset.X < CameraClearance && offset.Y < 1 && offset.Z < CameraClearance;
     }
 
     void SetVisibleMesh(bool value)

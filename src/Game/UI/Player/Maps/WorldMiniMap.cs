@@ -15,6 +15,9 @@ public sealed class WorldMiniMap : Component, IScroll
     /// <summary>How far markers stay from the edge of the view, in UI units.</summary>
     const float MarkerMargin = 64;
 
+    /// <summary>From the middle of a player's arrow to that of the name, in UI units.</summary>
+    const float NameDistance = 40;
+
     readonly List<(RectTransform Root, RectTransform Arrow, Text Name)> markers = [];
 
     ScrollView scrollView = null!;
@@ -163,6 +166,7 @@ public sealed class WorldMiniMap : Component, IScroll
             var outward = PlaceMarker(root, players[i].Transform.Position);
             arrow.LocalEuler = new(0, 0, outward == default ? -players[i].Transform.Euler.Y : -float.RadiansToDegrees(MathF.Atan2(outward.X, outward.Y)));
             (name.Value, name.Color) = (players[i].Nickname, players[i].IsMine ? Theme.Current.gold : Theme.Current.text);
+            name.Rect.AnchoredPosition = GetNameOffset(root.AnchorMin, name.Measure(Axis.Horizontal).Preferred / 2);
         }
         var lostItems = PlayerEntity.Instance?.LostItemsPosition;
         lostItemsMarker.SceneObject.SetActive(lostItems is not null);
@@ -186,12 +190,19 @@ public sealed class WorldMiniMap : Component, IScroll
         return offset;
     }
 
+    /// <summary>Above the arrow, or below it at the upper edge, and never cut off at the sides.</summary>
+    Vector2 GetNameOffset(Vector2 point, float halfWidth)
+    {
+        var (shown, view) = (mapImage.Rect.AnchoredPosition + point * mapImage.Rect.Size, scrollView.Viewport!.Size);
+        return new(Math.Clamp(shown.X, halfWidth, view.X - halfWidth) - shown.X, shown.Y + 2 * NameDistance > view.Y ? -NameDistance : NameDistance);
+    }
+
     (RectTransform, RectTransform, Text) BuildMarker()
     {
         var root = Ui.Rect(mapImage.Transform, "PlayerMarker").Pin(new(0.5f), default, default);
         var name = HudStyle.Label(root, size: 24);
         (name.RichText, name.Wrap, name.Bold) = (false, false, true);
-        name.Rect.Pin(new(0.5f), new(0, 40), new(400, 36));
+        name.Rect.Pin(new(0.5f), new(0, NameDistance), new(400, 36));
         return (root, Ui.Icon(root, "mapArrow").Rect, name);
     }
 
