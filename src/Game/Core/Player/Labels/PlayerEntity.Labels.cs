@@ -3,6 +3,9 @@ namespace Tamberlyn.Game;
 /// <summary>When the labels over a player are shown.</summary>
 public sealed partial class PlayerEntity
 {
+    /// <summary>How much lower than a standing player's the labels of one in bed are, in blocks.</summary>
+    const float LyingLabelDrop = 0.9f;
+
     public PlayerLabels labels = null!;
 
     /// <summary>Whether name tags are shown at all. Read from the local player, so that it also applies to those who join later.</summary>
@@ -24,6 +27,10 @@ public sealed partial class PlayerEntity
             labels.ShowMessage(message);
     }
 
-    void UpdateNickLabel(bool isModelShown) =>
-        labels.Update(this, isModelShown && !IsMine && !isNetDied && AreLabelsShown, Mount?.creature.CreatureData is { } mount ? mount.SeatPosition + mount.riderOffset : default);
+    void UpdateNickLabel(bool isModelShown)
+    {
+        var offset = Mount?.creature.CreatureData is { } mount ? mount.SeatPosition + mount.riderOffset
+            : animator.GetModelBool(ModelBool.IsSleeping) ? new(0, -LyingLabelDrop, 0) : default;
+        labels.Update(this, isModelShown && !IsMine && !isNetDied && AreLabelsShown, offset);
+    }
 }

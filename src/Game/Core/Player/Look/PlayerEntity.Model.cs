@@ -18,6 +18,9 @@ public sealed partial class PlayerEntity
     /// <summary>The third-person model.</summary>
     public SceneObject? model;
 
+    /// <summary>Unlike <see cref="isModelTurnedOn"/>, false while the camera is inside the model.</summary>
+    bool isModelDrawn = true;
+
     float appearTime;
 
     /// <summary>When a dead remote player disappears.</summary>
@@ -69,7 +72,7 @@ public sealed partial class PlayerEntity
         var isNear = IsPlayerNear();
         var isShown = isNear && Time.Now >= appearTime && stateData.visible && !PermaInvisible
             && (IsMine ? isNetDied || !cameras.IsInsideBody : !isNetDied || Time.Now < vanishTime);
-        SetVisibleMesh(isShown && shiftedForm is null && (IsMine || !IsAroundCamera()));
+        SetVisibleMesh(isShown && shiftedForm is null);
         shiftedForm?.SceneObject.SetActive(isShown);
         UpdateNickLabel(isShown);
         RefreshObjectInHands();
@@ -98,11 +101,13 @@ public sealed partial class PlayerEntity
 
     void SetVisibleMesh(bool value)
     {
-        if (value == isModelTurnedOn)
-            return;
         isModelTurnedOn = value;
-        renderData.SetVisible(value);
-        thirdPersonHandHolder!.SceneObject.SetActive(value);
+        var isDrawn = value && (IsMine || !IsAroundCamera());
+        if (isDrawn == isModelDrawn)
+            return;
+        isModelDrawn = isDrawn;
+        renderData.SetVisible(isDrawn);
+        thirdPersonHandHolder!.SceneObject.SetActive(isDrawn);
     }
 
     /// <summary>Tints the model and what it holds with the light at the head.</summary>
