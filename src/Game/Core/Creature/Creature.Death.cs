@@ -47,19 +47,32 @@ public sealed partial class Creature
         var (farthest, distance) = (Cell, 0);
         for (var attempt = 0; attempt < MaxRespawnAttempts && distance < spawnRadius; attempt++)
         {
-            var (direction, wasAtHome) = (GetRandomDirection(), IsFlooded(Cell) == IsFish);
+            var (direction, wasInElement) = (GetRandomDirection(), IsFlooded(Cell) == IsFish);
             for (var radius = Step; radius <= spawnRadius; radius += Step)
             {
                 var cell = GetRespawnCandidate(Position, direction * radius, creatureStats.minAreaSize, creatureStats.maxAreaSize);
-                var isAtHome = IsFlooded(cell) == IsFish;
-                if (wasAtHome && !isAtHome)
+                var ground = IsFish ? null : RaiseToSurface(ref cell);
+                var isInElement = (ground is { IsLiquidRelated: true } || IsFlooded(cell)) == IsFish;
+                if (wasInElement && !isInElement)
                     break;
-                wasAtHome = isAtHome;
-                if (isAtHome && radius > distance)
+                wasInElement = isInElement;
+                if (isInElement && radius > distance && ground is null or { category: InventoryCategory.Natural, material: BlockMaterial.Dirt or BlockMaterial.Stone or BlockMaterial.Snow })
                     (farthest, distance) = (cell, radius);
             }
         }
         return farthest;
+    }
+
+    /// <summary>
+    /// Where a player or a ready-made world has built above the terrain, moves the cell above the highest block and returns that block: the
+    /// creature must neither appear in a house nor on its roof.
+    /// </summary>
+    static BlockData? RaiseToSurface(ref Vector3Int cell)
+    {
+        if (!WorldEntity.Instance!.mapOverrideBlocks.TryGetValue(new(cell.X, cell.Z), out var surface) || surface.ShownHeight < cell.Y)
+            return null;
+        cell = cell with { Y = surface.ShownHeight + 1 };
+        return BlockDataBase.Get(surface.ShownBlockId);
     }
 
     /// <summary>Removes it from the world for good, with a puff of smoke.</summary>

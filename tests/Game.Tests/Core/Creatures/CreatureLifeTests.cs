@@ -102,8 +102,9 @@ public class CreatureLifeTests : RealGameTest
         Drive("click object Play\nclick object Template_birch_island\nclick object Start\nwait-for loaded = true\nwait-for creature-distance sheep < 30");
         var sheep = CreatureSystem.AllActiveCreatures.First(static creature => creature.CreatureData.Name == "sheep");
         var cells = Enumerable.Range(0, 100).Select(_ => sheep.RespawnInRadius(64)).ToList();
-        // The island is ready-made, and the sea around it is not.
-        Assert.All(cells, static cell => Assert.NotNull(WorldEntity.Instance!.GetRecordedChange(cell)));
+        // The island is ready-made, and the sea around it is not. Its houses and trees are no place for a sheep.
+        Assert.All(cells, static cell => Assert.Equal(InventoryCategory.Natural, BlockDataBase.Get(WorldEntity.Instance!.GetRecordedChange(cell + Vector3Int.Down)!.Value.Block)!.category));
+        Assert.All(cells, static cell => Assert.Equal(BlockDataBase.AirID, WorldEntity.Instance!.GetExpectedBlock(cell)));
         Assert.All(cells, cell => Assert.True(sheep.GetHorizontalDistance(cell) > 12));
     }
 
