@@ -8,7 +8,7 @@ sealed partial class Autopilot
 {
     /// <summary>An enemy that comes closer than this interrupts other work, in blocks.</summary>
     const float ThreatDistance = 6;
-    const float FightTimeoutSeconds = 60;
+    const float FightTimeoutSeconds = 60, HuntTimeoutSeconds = 30;
 
     /// <summary>After standing still for this long on the way to a target, the player looks for a way around.</summary>
     const float MaxBlockedSeconds = 0.7f;
@@ -38,7 +38,7 @@ sealed partial class Autopilot
         SetButton(0, false);
         if (Carried.Where(static slot => slot.baseData is ItemWeaponData { hitDamage: > 1, hitDelay: > 0 }).MaxBy(static slot => GetDamagePerSecond(slot.baseData!)) is { } weapon)
             yield return HoldSlot(weapon);
-        var (deadline, lastMoved, lastPosition) = (Time.Now + FightTimeoutSeconds, Time.Now, Player.Transform.Position);
+        var (deadline, lastMoved, lastPosition) = (Time.Now + (isPrey ? HuntTimeoutSeconds : FightTimeoutSeconds), Time.Now, Player.Transform.Position);
         while (target is { isDead: false, HasEntity: true } && !(isPrey && target.IsInWater) && Time.Now < deadline)
         {
             FailIfDead();

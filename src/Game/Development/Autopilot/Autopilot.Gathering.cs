@@ -20,6 +20,9 @@ sealed partial class Autopilot
     readonly HashSet<Vector3Int> givenUp = [];
     readonly HashSet<DropEntity> givenUpDrops = [];
 
+    /// <summary>Where prey was that could not be hit, such as on a roof. It may be hunted again elsewhere.</summary>
+    readonly Dictionary<Creature, Vector3> givenUpPrey = [];
+
     /// <summary>The blocks and items of a name, which may be a group such as "log".</summary>
     public static BaseData[] FindKinds(string name) =>
         RecipeFile.LoadGroups()?[name] is { } group ? [.. group.Items.Select(static member => FindItemOrBlock(member.Text))] : [FindItemOrBlock(name)];
@@ -132,17 +135,21 @@ sealed partial class Autopilot
     }
 
     /// <summary>The nearest of these creatures that can be reached on foot. What it drops in deep water would be lost, so one that swims must come ashore first.</summary>
-    Creature? FindPrey(HashSet<CreatureData?> kinds) => Agents.OfType<Creature>().Where(creature => kinds.Contains(creature.CreatureData) && creature is { isPet: false, isTamed: false, IsInWater: false })
-        .OrderBy(GetDistance).FirstOrDefault(creature => Routes.Find(PlayerCell, feet => IsNear(feet, creature), [GetCell(creature)], canDig: false) is not null);
+    Creature? FindPrey(HashSet<CreatureData?> kinds) => Agents.OfType<Creature>().Where(creature => kinds.Contains(creature.CreatureData) && creature is { isPet: false, isTamed: false, IsInWater: false }
+            && !(givenUpPrey.TryGetValue(creature, out var position) && Vector3.Distance(position, creature.Position) < HuntingDistance * 2))
+        .OrderBy(GetDistance).FirstOrDefault(creature => Routes.Find(PlayerCell, feet => IsInSight(feet, creature), [GetCell(creature)], canDig: false) is not null);
 
     static Vector3Int GetCell(Agent agent) => Vector3Int.CellOf(agent.Position + Vector3.UnitY / 4);
 
     static bool IsNear(Vector3Int feet, Agent agent) => (feet - GetCell(agent)).LengthSquared <= HuntingDistance * HuntingDistance;
 
+    /// <summary>Whether the creature is near and not behind a wall or above a roof.</summary>
+    static bool IsInSight(Vector3Int feet, Creature creature) => IsNear(feet, creature) && Agent.IsLineFree(GetEyes(feet), creature.Center);
+
     IEnumerator Hunt(Creature prey)
     {
-        if (GetDistance(prey) > HuntingDistance + 2)
-            yield return TryWalkTo(feet => IsNear(feet, prey), [GetCell(prey)], canDig: false, maxSteps: 12);
+        if (GetDistance(prey) > HuntingDistance + 2 || !Agent.IsLineFree(GetEyes(PlayerCell), prey.Center))
+            yield return TryWalkTo(feet => IsInSight(feet, prey), [GetCell(prey)], canDig: false, maxSteps: 12);
         else
         {
             var body = prey.creatureEntity;
@@ -153,6 +160,8 @@ sealed partial class Autopilot
                 yield return WaitUntil(() => !body.Exists(), 5);
                 yield return WaitUntil(static () => false, 0.5f);
             }
+            else if (!prey.IsInWater)
+                givenUpPrey[prey] = prey.Position;
         }
         yield return null;
     }

@@ -90,7 +90,10 @@ sealed partial class Autopilot
             yield break;
         }
         // A bed, for example, only fits along a wall, so the player may have to step aside.
-        yield return WalkTo(feet => FindRoom(feet, block) is not null, [PlayerCell], $"a place for {block.Name}", canDig: false);
+        yield return TryWalkTo(feet => FindRoom(feet, block) is not null, [PlayerCell], canDig: false);
+        // Out of a narrow tunnel.
+        if (!isAtGoal)
+            yield return WalkTo(feet => FindRoom(feet, block) is not null, [PlayerCell], $"a place for {block.Name}");
         yield return PlaceAt(data, FindRoom(PlayerCell, block)!.Value);
     }
 
