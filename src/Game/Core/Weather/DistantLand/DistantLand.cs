@@ -91,9 +91,10 @@ sealed class DistantLand : Component
         IsReady = true;
     }
 
+    /// <summary>While chunks are loading, the distant land fills the gaps between them.</summary>
     static bool IsSurfaceShown(int x, int z)
     {
-        if (BlockUtil.IsOutsideWorld(x, z))
+        if (CoroutineQueue.QueueInWork || WorldGeneration.CurrentRadiusDrawn < WorldConstants.RadiusDrawChunk || BlockUtil.IsOutsideWorld(x, z))
             return false;
         int ground = PerlinNoise.GetHeightMap(x, z);
         // The chunk above draws the top of a chunk's highest cells.
