@@ -15,8 +15,6 @@ public sealed partial class PlayerEntity
     {
         const float ThirdPersonExtraRange = 5.5f;
         const int CatchPercent = 51;
-        const string UnderwaterTip = "Can not catch fish underwater";
-        const string TooFarTip = "Too far";
 
         static readonly Vector3Int[] _directionFacesDownFirst = [new(0, -1, 0), new(-1, 0, 0), new(1, 0, 0), new(0, 0, -1), new(0, 0, 1), new(0, 1, 0)];
 
@@ -30,6 +28,8 @@ public sealed partial class PlayerEntity
         Vector3 bobberPosition;
         Routine? waitRoutine;
 
+        static LocalizationData Texts => LocalizationManager.GetLocalizeData();
+
         public bool IsFishing { get; private set; }
 
         public float TotalRange => maxRange + (_playerEntity.viewState == PlayerViewState.First ? 0 : ThirdPersonExtraRange);
@@ -39,11 +39,11 @@ public sealed partial class PlayerEntity
         public void CastLine(Ray ray)
         {
             if (_playerEntity.stateData.isUnderwater)
-                _playerEntity.ShowToolTip(UnderwaterTip);
+                _playerEntity.ShowToolTip(Texts.noFishingUnderwater);
             else if (!BlockRaycast.Raycast(ray, out var cell, TotalRange, false))
-                _playerEntity.ShowToolTip(TooFarTip);
+                _playerEntity.ShowToolTip(Texts.fishingTooFar);
             else if (BlockProvider.Get(cell) != BlockDataBase.WaterID)
-                _playerEntity.ShowToolTip(LocalizationManager.GetLocalizeData().fishOnlyInWater);
+                _playerEntity.ShowToolTip(Texts.fishOnlyInWater);
             else
             {
                 (IsFishing, bobberPosition) = (true, cell);
@@ -70,11 +70,11 @@ public sealed partial class PlayerEntity
         {
             if (fish is null)
             {
-                _playerEntity.ShowToolTip(LocalizationManager.GetLocalizeData().noFishCaught);
+                _playerEntity.ShowToolTip(Texts.noFishCaught);
                 return;
             }
             var slot = SlotProvider.Create(fish, 1);
-            _playerEntity.ShowToolTip(_playerEntity.QuickBar.TryAdd(slot) || _playerEntity.Inventory.TryAdd(slot) ? "You caught a fish" : "Inventory is full");
+            _playerEntity.ShowToolTip(_playerEntity.QuickBar.TryAdd(slot) || _playerEntity.Inventory.TryAdd(slot) ? Texts.fishCaught : Texts.inventoryFull);
             PlaySound("fishing_bite");
         }
 
@@ -111,7 +111,7 @@ public sealed partial class PlayerEntity
         {
             for (var endTime = Time.Now + fishingDuration; Time.Now < endTime;)
             {
-                var tip = _playerEntity.stateData.isUnderwater ? UnderwaterTip : CheckRange() ? null : TooFarTip;
+                var tip = _playerEntity.stateData.isUnderwater ? Texts.noFishingUnderwater : CheckRange() ? null : Texts.fishingTooFar;
                 if (tip is not null || !_playerEntity.IsHoldingRod)
                 {
                     if (tip is not null)
