@@ -131,6 +131,9 @@ public sealed class PlayerCameras
     public void UpdateCamera3D(Vector3 pivot, float extraLength, bool isCentered, bool isChasing) =>
         arm.Place(ThirdPerson, pivot, FirstPerson.Transform, IsFront, _camera3rdOffset + extraLength, isCentered, isChasing);
 
+    /// <inheritdoc cref="ThirdPersonArm.PlaceResting"/>
+    public void UpdateRestingCamera(Vector3 pivot) => arm.PlaceResting(ThirdPerson, pivot, FirstPerson.Transform);
+
     /// <summary>Makes reach count from the player instead of the camera. Seen from the front, the player aims where the body looks.</summary>
     public Ray ToAimRay(Ray cameraRay)
     {

@@ -3,6 +3,9 @@ namespace Tamberlyn.Game;
 /// <summary>What the local player's cameras follow.</summary>
 public sealed partial class PlayerEntity
 {
+    /// <summary>What the camera looks at above the cell of a bed or chair, in blocks.</summary>
+    const float RestingPivotHeight = 0.5f;
+
     /// <summary>The eye position for the current stance.</summary>
     public Transform? headTransform;
 
@@ -85,7 +88,9 @@ public sealed partial class PlayerEntity
         headTransform!.LocalPosition = (stateData.isCrouched ? cameraLocalPositionCrounch : cameraLocalPositionStand) + MountCameraOffset;
         cameras.UpdateEyes(headTransform.LocalPosition, this, isWalking);
         cameras.UpdateFoV(isSprinting: stateData.isAccelerated && isWalking);
-        if (is3DCameraActive)
+        if (cameras.IsFront && (restInBedInteraction.IsResting || sitInChairInteraction.IsInChair))
+            cameras.UpdateRestingCamera(Transform.Position + Vector3.UnitY * RestingPivotHeight);
+        else if (is3DCameraActive)
             cameras.UpdateCamera3D(GetCameraPivot(), MountCameraOffset.Length(), isCentered: IsHoldingManualPreview, isChasing: IsInVehicle);
     }
 

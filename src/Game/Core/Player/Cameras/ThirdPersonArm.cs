@@ -18,6 +18,9 @@ sealed class ThirdPersonArm
     const float cameraColliderSize = 0.1f;
     const int MaxCells = 23;
 
+    /// <summary>From a player in a bed or chair to the camera, and how steeply it looks down.</summary>
+    const float RestingDistance = 3.5f, RestingSlope = 0.6f;
+
     /// <summary>The sine of the angle above which the centered view ignores obstacles.</summary>
     const float MinUnobstructedSlope = 0.3f;
 
@@ -57,6 +60,19 @@ sealed class ThirdPersonArm
         camera.Transform.SetPositionAndRotation(position, isFront ? look.Rotation * Angles.FromEuler(0, 180, 0) : look.Rotation);
         if (!camera.IsOrthographic)
             camera.NearPlane = Distance < maxDistance - 0.1f || IsNearBlock(position) ? TightNearPlane : OpenNearPlane;
+    }
+
+    /// <summary>Looks down at a player in a bed or chair, from the front unless there is more room behind. Most beds stand beside a wall, and who lies there cannot turn around.</summary>
+    public void PlaceResting(Camera camera, Vector3 pivot, Transform look)
+    {
+        var (front, back) = (Vector3.Normalize(look.Forward + Vector3.UnitY * RestingSlope), Vector3.Normalize(-look.Forward + Vector3.UnitY * RestingSlope));
+        var (frontDistance, backDistance) = (GetRestingDistance(front), GetRestingDistance(back));
+        var direction = frontDistance >= backDistance ? front : back;
+        Distance = Math.Max(frontDistance, backDistance);
+        camera.Transform.SetPositionAndRotation(pivot + direction * Distance, Angles.LookRotation(-direction, Vector3.UnitY));
+        camera.NearPlane = TightNearPlane;
+
+        float GetRestingDistance(Vector3 side) => Math.Max(Math.Min(GetFreeDistance(pivot, side, look), RestingDistance) + fixedOffsetDistance, 0);
     }
 
     float GetFreeDistance(Vector3 pivot, Vector3 direction, Transform look)
