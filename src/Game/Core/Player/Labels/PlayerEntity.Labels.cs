@@ -14,8 +14,8 @@ public sealed partial class PlayerEntity
     public PlayerNick playerNick => labels.Nick;
     public PlayerMessage messageBubble => labels.Bubble;
 
-    /// <summary>False while name tags and the health bars of creatures are switched off.</summary>
-    public static bool AreLabelsShown => Instance is { isAutoCheckVisibility: true };
+    /// <summary>False while name tags and the health bars of creatures are switched off, and behind the text of the death screen.</summary>
+    public static bool AreLabelsShown => Instance is { isAutoCheckVisibility: true, isNetDied: false };
 
     /// <summary>Switches all name tags off or on again. Called on the local player.</summary>
     public void SetVisibilityNickLabel() => isAutoCheckVisibility = !isAutoCheckVisibility;
