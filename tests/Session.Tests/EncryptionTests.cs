@@ -159,6 +159,23 @@ public sealed class EncryptionTests : RelayTest
     }
 
     [Fact]
+    public void A_client_that_repeats_its_request_learns_that_the_server_still_works_on_it()
+    {
+        Peers.Start(Peers.Host);
+        var hello = CreateHello();
+        // More than one, since the server may be done before a request is repeated.
+        var sockets = Enumerable.Range(0, 10).Select(_ => ConnectSocket()).ToList();
+        var requests = sockets.ConvertAll(socket => hello with { Cookie = Exchange(socket, hello).Cookie });
+        foreach (var (socket, request) in sockets.Zip(requests))
+        {
+            Send(socket, request);
+            Send(socket, request);
+        }
+        Assert.Contains(HandshakeStep.InProgress, sockets.ConvertAll(static socket => Receive(socket).Step));
+        sockets.ForEach(static socket => socket.Dispose());
+    }
+
+    [Fact]
     public void A_protocol_version_mismatch_is_reported()
     {
         Peers.Start(Peers.Host);
@@ -185,6 +202,11 @@ public sealed class EncryptionTests : RelayTest
     static HandshakePacket Exchange(UdpClient socket, HandshakePacket request)
     {
         Send(socket, request);
+        return Receive(socket);
+    }
+
+    static HandshakePacket Receive(UdpClient socket)
+    {
         IPEndPoint? source = null;
         Assert.True(HandshakePacket.TryRead(socket.Receive(ref source).AsSpan(1), out var answer));
         return answer;
