@@ -6,7 +6,7 @@ static class LandscapeShots
     /// <summary>A player's eyes, and the same above the bushes on a hill, in blocks over the ground block.</summary>
     const float EyeHeight = 2.12f, HillEyeHeight = 6;
 
-    const float MinCreatureDistance = 12;
+    const float MinCreatureDistance = 20;
 
     static readonly (string Name, float Hour)[] hours = [("1-morning", 7.2f), ("2-noon", 12), ("3-dusk", 18.4f), ("4-night", 0.5f)];
 
@@ -38,7 +38,7 @@ static class LandscapeShots
             [new(198, 300, 45), new(198, 300, 45), new(198, 300, 45), new(150, 300, -120)],
             [new(264, 274, 0), new(245, 222, 175), new(264, 274, 5), new(245, 222, 175)]),
         [WorldBiome.SubtropicalForest] = (
-            [new(300, 215, -85), new(300, 215, -85), new(205, 308, 0), new(215, 195, 90)],
+            [new(300, 215, -95), new(300, 215, -95), new(205, 308, 0), new(215, 195, 90)],
             [new(200, 215, 95), new(200, 215, 95), new(171, 246, 22), new(200, 215, 90)]),
         [WorldBiome.TropicalForest] = (
             [new(441, 233, -67), new(441, 233, -67), new(441, 233, 10), new(444, 238, 45)],
