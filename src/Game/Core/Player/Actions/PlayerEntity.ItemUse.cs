@@ -43,7 +43,7 @@ public sealed partial class PlayerEntity
         GameTimeEventHandler.Instance?.AddHourEvent((LightDayNight.Instance?.HoursFromBeginig ?? 0) + hours, growth);
         AudioManager.Existing.OrNull()?.PlayRandomSoundAtPosition(planted.place, position);
         // Soil that was already tilled looks the same afterwards.
-        BlockUtil.SpawnSmallBlockParticles((ushort)planted.id, position + Vector3Int.Up, position + Vector3.UnitY / 2);
+        BlockUtil.SpawnBlockParticles((ushort)planted.id, position + Vector3Int.Up);
         return true;
     }
 
