@@ -15,7 +15,7 @@ public sealed partial class WorldEntity
     const float SurroundingsRadius = 1.75f;
 
     /// <summary>Consecutive frames with an idle mesher after which the view counts as complete.</summary>
-    const int QuietFrames = 10;
+    const int QuietFrames = 5;
 
     /// <summary>The radius, in chunks, that should be drawn before the screen hides.</summary>
     const int NearRadius = 4;
