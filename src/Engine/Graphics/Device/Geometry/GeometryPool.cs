@@ -5,8 +5,12 @@ namespace Tamberlyn.Engine;
 /// <summary>Allocates GPU memory for meshes from a few large shared buffers.</summary>
 sealed class GeometryPool(GL gl, uint instanceBuffer)
 {
-    const int PageVertices = 512 * 1024;
-    const int PageIndexWords = 512 * 1024;
+    /// <summary>Capacity of a page in vertices, and in 4-byte words of indices.</summary>
+    const int PageSize = 512 * 1024;
+
+    /// <summary>The first page of each vertex format is smaller: some drivers clear a new page, which would delay the start.</summary>
+    const int FirstPageSize = 96 * 1024;
+
     readonly List<GeometryPage> pages = [];
     readonly PackedMesh packed = new();
 
@@ -28,7 +32,8 @@ sealed class GeometryPool(GL gl, uint instanceBuffer)
         foreach (var page in pages)
             if (page.IsLarge == isLarge && page.TryAllocate(vertexCount, indexBytes, out var vertex, out var index))
                 return (page, vertex, index);
-        pages.Add(new GeometryPage(gl, isLarge, Math.Max(PageVertices, vertexCount), Math.Max(PageIndexWords, indexBytes / sizeof(uint) + 1), instanceBuffer));
+        var size = pages.Exists(page => page.IsLarge == isLarge) ? PageSize : FirstPageSize;
+        pages.Add(new GeometryPage(gl, isLarge, Math.Max(size, vertexCount), Math.Max(size, indexBytes / sizeof(uint) + 1), instanceBuffer));
         if (!pages[^1].TryAllocate(vertexCount, indexBytes, out var firstVertex, out var firstIndex))
             throw new InvalidOperationException($"No room for a mesh of {vertexCount} vertices");
         return (pages[^1], firstVertex, firstIndex);
