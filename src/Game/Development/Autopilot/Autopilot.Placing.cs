@@ -90,11 +90,21 @@ sealed partial class Autopilot
             yield break;
         }
         // A bed, for example, only fits along a wall, so the player may have to step aside.
-        yield return TryWalkTo(feet => FindRoom(feet, block) is not null, [PlayerCell], canDig: false);
+        yield return TryWalkTo(feet => FindRoom(feet, block) is { } room && !(block.passability == BlockPassability.NotPassable && IsPassage(room)), [PlayerCell], canDig: false);
+        if (!isAtGoal)
+            yield return TryWalkTo(feet => FindRoom(feet, block) is not null, [PlayerCell], canDig: false);
         // Out of a narrow tunnel.
         if (!isAtGoal)
             yield return WalkTo(feet => FindRoom(feet, block) is not null, [PlayerCell], $"a place for {block.Name}");
         yield return PlaceAt(data, FindRoom(PlayerCell, block)!.Value);
+    }
+
+    /// <summary>Whether a block in the cell could wall the player in, as in the entrance of a tent.</summary>
+    static bool IsPassage(Vector3Int cell)
+    {
+        return IsBlocked(Vector3Int.Left) && IsBlocked(Vector3Int.Right) || IsBlocked(Vector3Int.Forward) && IsBlocked(Vector3Int.Back);
+
+        bool IsBlocked(Vector3Int side) => !Terrain.IsFree(cell + side) || !Terrain.IsFree(cell + side + Vector3Int.Up);
     }
 
     /// <summary>A free cell on the ground into which the block fits when it is placed from there. Preferably not right before the player's feet.</summary>
