@@ -31,9 +31,13 @@ sealed partial class Autopilot
         }
     }
 
+    /// <summary>Some things can be made from each other, such as ingots and their blocks, which must not lead in a circle.</summary>
+    readonly HashSet<BaseData> beingMade = [];
+
     /// <summary>Makes at least this many, in addition to what the player has.</summary>
     public IEnumerator Craft(IReadOnlyList<BaseData> kinds, int count)
     {
+        beingMade.UnionWith(kinds);
         for (var made = 0; made < count;)
         {
             var (recipe, place) = FindRecipe(kinds) ?? throw new DriveException($"there is no recipe for {kinds[0].Name}");
@@ -56,6 +60,7 @@ sealed partial class Autopilot
             yield return PressCreate(recipe, place, crafts);
             made += crafts * recipe.outputCount;
         }
+        beingMade.ExceptWith(kinds);
         yield return CloseWindows();
     }
 
@@ -94,6 +99,8 @@ sealed partial class Autopilot
         var missing = count - Count(data);
         if (missing <= 0)
             return 0;
+        if (beingMade.Contains(data))
+            return 10_000 * missing;
         if (IsNatural(data) || depth == MaxDepth)
             return (nearbyMaterials.Contains(data) ? 100 : 300) * missing;
         var recipes = Places.SelectMany(static place => place.Recipes).Where(recipe => recipe.outputItem == data).ToArray();
