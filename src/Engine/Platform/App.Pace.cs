@@ -12,6 +12,9 @@ public enum Pace
 
     /// <summary>The same frames, but the screen is drawn only once a second, for when nobody is looking.</summary>
     Still,
+
+    /// <summary>As many frames as possible, few of which are drawn, for when a loading screen hides everything else.</summary>
+    Loading,
 }
 
 public static partial class App
@@ -19,6 +22,7 @@ public static partial class App
     // Enough for the host of a world to go on serving its guests.
     const int RestingFrameRate = 20;
     const double StillSeconds = 1;
+    const double LoadingSeconds = 1 / 30.0;
 
     // A software renderer shows each frame when the next one is drawn.
     const int FramesPerWindowEvent = 2;
@@ -35,7 +39,8 @@ public static partial class App
     /// <summary>Called just before drawing, because the frame's own callbacks may have changed the pace.</summary>
     internal static void DecideDrawing()
     {
-        IsFrameDrawn = !IsPaused && (Pace != Pace.Still || dueFrames > 0 || Stopwatch.GetElapsedTime(lastDrawnTimestamp).TotalSeconds >= StillSeconds);
+        var interval = Pace switch { Pace.Still => StillSeconds, Pace.Loading => LoadingSeconds, _ => 0 };
+        IsFrameDrawn = !IsPaused && (dueFrames > 0 || Stopwatch.GetElapsedTime(lastDrawnTimestamp).TotalSeconds >= interval);
         if (!IsFrameDrawn)
             return;
         lastDrawnTimestamp = Stopwatch.GetTimestamp();
@@ -44,13 +49,15 @@ public static partial class App
 
     static void LimitFrameRate()
     {
-        var isResting = Window.HasGraphics && (IsPaused || Pace != Pace.Full);
+        var isResting = Window.HasGraphics && (IsPaused || Pace is Pace.Resting or Pace.Still);
         // Some drivers ignore vsync. A cap just above the refresh rate limits those without affecting the others.
         var rate = isResting ? RestingFrameRate : isVerticalSync && Window.HasGraphics ? Window.RefreshRate * 1.05f : TargetFrameRate;
         if (rate <= 0)
             return;
         if (isResting)
             dueFrames = Window.WaitForEvent(GetRemainingSeconds(rate)) ? FramesPerWindowEvent : dueFrames;
+        else if (Pace is Pace.Loading && Window.HasGraphics)
+            Thread.Sleep(1);
         else if (IsHeadless)
             // Nobody sees uneven frames, and servers share their machine.
             Thread.Sleep((int)Math.Ceiling(Math.Max(GetRemainingSeconds(rate), 0) * 1000));

@@ -30,7 +30,11 @@ public sealed class AppManager : BehaviourSingleton<AppManager>
         // Touch controls leave the cursor free, and a finger that rests on one of them sends no events.
         var isInUse = isLoading || Input.CursorLock || Keys.Instance.touchControls && PlayerEntity.Instance is { inputEnable: true };
         var idleSeconds = isInUse ? 0 : Input.IdleSeconds;
-        App.Pace = idleSeconds <= SecondsUntilResting ? Pace.Full : idleSeconds > SecondsUntilStill || !App.Window.HasFocus ? Pace.Still : Pace.Resting;
+        // Not before the game is initialized, because new players may take their time to read the terms.
+        var isBehindLoadingScreen = GameManager.IsInitialized && !WorldEntity.IsGameReady && LoadingMenu.Existing is { SceneObject.ActiveInHierarchy: true };
+        App.Pace = isBehindLoadingScreen ? Pace.Loading
+            : idleSeconds <= SecondsUntilResting ? Pace.Full
+            : idleSeconds > SecondsUntilStill || !App.Window.HasFocus ? Pace.Still : Pace.Resting;
     }
 
     protected override void OnDestroy()

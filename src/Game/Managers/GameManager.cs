@@ -34,7 +34,6 @@ public sealed partial class GameManager : Singleton<GameManager>
         if (!IsInstance)
             return;
         Scenes.MakePersistent(SceneObject);
-        TaskProxy.Run(Memory.InitAllocate).Forget();
         App.Paused += OnPause;
         App.FocusChanged += OnFocus;
     }

@@ -13,6 +13,7 @@ static class ContentPreloader
         // Decoding files is half of the work, so it runs in parallel and fills the asset cache.
         TaskProxy.Run(static () => Parallel.ForEach(GetFileLoaders(), static load => load())).Forget();
         TaskProxy.Run(PlayMetricsManager.LoadSerializer).Forget();
+        TaskProxy.Run(Memory.InitAllocate).Forget();
         _ = DefinitionLibrary.Instance;
         _ = BlockDataBase.Instance;
         _ = Assets.Load<ItemDataBase>("DataBase/ItemDataBase");
