@@ -3,6 +3,8 @@ namespace Tamberlyn.Game;
 /// <summary>Helpers for the templates of short-lived visual effects.</summary>
 static class EffectTemplates
 {
+    const string SmokeTexture = "Textures/Effects/smoke";
+
     static readonly Dictionary<(string Shader, string Texture), Material> materials = [];
 
     public static SceneObject? Spawn(string path, Vector3 position) => Assets.Load<Template>(path)?.Instantiate(position, Quaternion.Identity);
@@ -27,6 +29,10 @@ static class EffectTemplates
     {
         if (materials.GetValueOrDefault((shader, texture)) is { } shared && shared.Exists() && shared.MainTexture.Exists())
             return shared;
-        return materials[(shader, texture)] = new Material(Shader.Find(shader)) { MainTexture = Assets.Load<Texture2D>(texture) };
+        var mainTexture = Assets.Load<Texture2D>(texture);
+        // Smoke is drawn large, so with sharp texels it would look like a pile of jagged discs.
+        if (texture == SmokeTexture)
+            mainTexture!.UsesPointFilter = false;
+        return materials[(shader, texture)] = new Material(Shader.Find(shader)) { MainTexture = mainTexture };
     }
 }
