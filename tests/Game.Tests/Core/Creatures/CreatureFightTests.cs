@@ -97,6 +97,17 @@ public class CreatureFightTests : SurvivalTest
     }
 
     [Fact]
+    public void A_bat_from_above_comes_down_in_front_of_the_player_to_bite()
+    {
+        EnterSurvival();
+        var bat = Spawn("bat", PlayerCell + Vector3Int.Up * 4);
+        bat.creatureStats.isWasSpawnedNearPlayer = true;
+        Drive("wait-for health < 20");
+        var offset = bat.Position - Player.Transform.Position;
+        Assert.True(offset.Y < 1.7f && (offset with { Y = 0 }).Length() > 0.4f, $"it bites from {offset}");
+    }
+
+    [Fact]
     public void A_wolf_tamed_with_meat_defends_its_owner()
     {
         EnterSurvival();

@@ -38,6 +38,9 @@ public sealed partial class CreatureSystem
         /// <summary>Fliers and swimmers aim above the feet, so that they don't scrape along the ground.</summary>
         static readonly Vector3 aimOffset = new(0, 0.5f, 0);
 
+        /// <summary>How far beside its victim a flier hovers. Straight above, it would not be seen.</summary>
+        const float HoverDistance = 0.9f;
+
         internal override void Begin(Creature creature)
         {
             var wasStunned = creature.visibleState == VisibleState.Damaged;
@@ -69,7 +72,8 @@ public sealed partial class CreatureSystem
             var (bot, player) = (creature.targetBot.OrNull(), creature.nearPlayer.OrNull());
             if ((bot?.stateData ?? player?.stateData) is not { } victim || (bot is null ? player!.isNetDied : victim.IsDead) || creature.IsFish && !victim.isUnderwater)
                 return idleState;
-            var target = (bot?.Transform ?? player!.Transform).Position;
+            var targetTransform = bot?.Transform ?? player!.Transform;
+            var target = targetTransform.Position;
             if (bot is null && WorldEntity.IsInsideAdventureArea(Vector3.Round(target, MidpointRounding.ToNegativeInfinity)))
                 return idleState;
             creature.madTime = creature.GetHorizontalDistance(target) > FarPlayerDistance ? creature.madTime - Time.Delta : AngerSeconds;
@@ -83,7 +87,7 @@ public sealed partial class CreatureSystem
                 creature.ResetStuckTime();
                 return null;
             }
-            creature.Pursue(target + aimOffset);
+            creature.Pursue(target + aimOffset + (creature.moveState == MoveState.Fly ? GetHoverOffset(creature, targetTransform) : Vector3.Zero));
             // A flier above its target makes no horizontal progress while it dives.
             return creature.CheckStuck() && creature.moveState != MoveState.Fly ? idleState : null;
         }
@@ -92,6 +96,13 @@ public sealed partial class CreatureSystem
         {
             ClearTargets(creature);
             creature.creatureStats.isLoadAgression = false;
+        }
+
+        /// <summary>Towards the side from which the flier comes; from above, to the front of its victim.</summary>
+        static Vector3 GetHoverOffset(Creature creature, Transform target)
+        {
+            var side = (creature.Position - target.Position) with { Y = 0 };
+            return Steering.Normalize(side.Length() < HoverDistance / 2 ? target.Forward with { Y = 0 } : side) * HoverDistance;
         }
 
         static void DealDamage(Creature creature, BotController? bot, PlayerEntity? player)

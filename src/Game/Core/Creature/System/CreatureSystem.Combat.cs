@@ -13,6 +13,9 @@ public sealed partial class CreatureSystem
     /// <summary>The height above a target's feet at which attacks aim.</summary>
     const float TargetHeight = 0.8f;
 
+    /// <summary>Fliers attack from below this height above a target's feet, where they can be seen.</summary>
+    const float MaxFlierHeight = 1.6f;
+
     /// <summary>Hostile creatures attack without being provoked, also by day.</summary>
     public static bool AgressiveCreaturesAlwaysAttack = true;
 
@@ -79,6 +82,8 @@ public sealed partial class CreatureSystem
     /// <summary>Whether a target with its feet at that position is within reach, with no block in between.</summary>
     public static bool IsCanAttack(Creature creature, Vector3 target)
     {
+        if (creature.moveState == MoveState.Fly && creature.Position.Y > target.Y + MaxFlierHeight)
+            return false;
         var range = creature.CreatureData.attackRange;
         var aim = target + Vector3.UnitY * TargetHeight;
         return creature.GetHorizontalDistance(target) <= range && MathF.Abs(aim.Y - creature.Center.Y) <= creature.Size.Y + MathF.Min(range, 2)
