@@ -4,6 +4,8 @@
 #pragma property float _Cutoff 0.5
 // First and last leaf layer in the texture array that all cubes share.
 #pragma property vector _Leaves 1 0 0 0
+// Plants and models fade out before this distance, in blocks.
+#pragma property float _MaxDistance 100000
 #pragma state cull=off
 #include "Terrain.glsl"
 
@@ -74,6 +76,9 @@ void main()
 #endif
     fog = computeFog(worldPos);
     dissolve = max(fogDissolve(fog.a), chunkTransition(chunkPosition()));
+#ifndef ONE_SIDED
+    dissolve = max(dissolve, (distance(worldPos, Eye.xyz) - _MaxDistance) * 0.03 + 1.0);
+#endif
 }
 
 #pragma stage fragment

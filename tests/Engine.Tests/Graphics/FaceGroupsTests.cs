@@ -14,13 +14,15 @@ public sealed class FaceGroupsTests
     [InlineData(4, 3, "9-12")]
     [InlineData(6, 3, "6-12")]
     [InlineData(0, 3, "0-6 9-12")]
-    public void Only_the_directions_that_can_face_the_camera_are_drawn(float x, float y, string drawn)
+    [InlineData(0, 3, "0-12", 3)] // one draw call is faster than two
+    [InlineData(4, 3, "9-12", 3)]
+    public void Only_the_directions_that_can_face_the_camera_are_drawn(float x, float y, string drawn, int maxGap = 0)
     {
         var groups = new FaceGroups();
         // Like the corners of merged block faces, normals are tilted a little.
         groups.Read([.. faces.Select(static face => face.Point)], [.. faces.Select(static face => face.Normal + new Vector3(0.01f))], [0, 0, 0, 1, 1, 1, 2, 2, 2, 3, 3, 3]);
         var ranges = new List<(int First, int Count)>();
-        groups.CollectVisible(new(x, y, 0), ranges);
+        groups.CollectVisible(new(x, y, 0), ranges, maxGap);
         Assert.Equal(drawn, string.Join(' ', ranges.Select(static range => $"{range.First}-{range.First + range.Count}")));
     }
 

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Tamberlyn.Engine;
 
 /// <summary>Draws the mesh of the object's <see cref="MeshFilter"/>: material i draws submesh i.</summary>
@@ -33,8 +35,10 @@ public sealed class MeshRenderer : Drawable
         if (Mesh is not { VertexCount: > 0 } mesh || mesh.SubMeshCount == 0)
             return;
         var materials = MaterialSpan;
+        var bounds = Bounds;
+        var distance = Vector3.Distance(queue.CameraPosition, Vector3.Clamp(queue.CameraPosition, bounds.Min, bounds.Max));
         for (var i = 0; i < materials.Length; i++)
-            if (materials[i].Exists())
+            if (materials[i].Exists() && distance < materials[i]!.MaxDistance)
                 queue.Add(mesh, Math.Min(i, mesh.SubMeshCount - 1), materials[i]!, Transform.LocalToWorld);
     }
 }

@@ -31,6 +31,19 @@ public sealed class Material : EngineObject
     /// <summary>The colour called "_Color".</summary>
     public Color Color { get => GetColor("_Color"); set => SetColor("_Color", value); }
 
+    /// <summary>
+    /// Meshes that are farther from the camera are not drawn with this material. A shader with the property "_MaxDistance" fades them out before.
+    /// </summary>
+    public float MaxDistance
+    {
+        get;
+        set
+        {
+            field = value;
+            SetFloat("_MaxDistance", value);
+        }
+    } = float.PositiveInfinity;
+
     /// <summary>True when the shader declares the property or the material has a value for it.</summary>
     public bool HasProperty(string property) => shader.HasProperty(property) || values.ContainsKey(property) || textures.ContainsKey(property);
 
@@ -99,6 +112,8 @@ public sealed class Material : EngineObject
         foreach (var (name, texture) in other.textures)
             textures[name] = texture;
         keywords.UnionWith(other.keywords);
+        if (float.IsFinite(other.MaxDistance))
+            MaxDistance = other.MaxDistance;
         MarkChanged();
     }
 

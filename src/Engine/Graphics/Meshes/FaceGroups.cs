@@ -11,6 +11,9 @@ sealed class FaceGroups
     /// <summary>More groups than this are not worth their draw calls.</summary>
     const int MaxGroups = 12;
 
+    /// <summary>Drawing this many indices in vain is faster than another draw call.</summary>
+    const int DefaultMaxGap = 60;
+
     readonly List<Group> groups = [];
 
     /// <summary>False if the submesh has to be drawn whole.</summary>
@@ -32,13 +35,14 @@ sealed class FaceGroups
     }
 
     /// <summary>Adds the ranges of indices to draw for a camera position in the mesh's space.</summary>
-    public void CollectVisible(Vector3 eye, List<(int First, int Count)> ranges)
+    /// <param name="maxGap">Ranges with at most this many indices between them become one.</param>
+    public void CollectVisible(Vector3 eye, List<(int First, int Count)> ranges, int maxGap = DefaultMaxGap)
     {
         foreach (var group in groups)
             if (Vector3.Dot(group.Normal, eye) < group.Plane)
                 continue;
-            else if (ranges.Count > 0 && ranges[^1] is var (first, count) && first + count == group.First)
-                ranges[^1] = (first, count + group.Count);
+            else if (ranges.Count > 0 && ranges[^1] is var (first, count) && group.First - first - count <= maxGap)
+                ranges[^1] = (first, group.First + group.Count - first);
             else
                 ranges.Add((group.First, group.Count));
     }

@@ -14,6 +14,9 @@ sealed class BlockMaterialSet
         ("Decor", "Chunk", ["_TYPE_GENERALORDECOR"]),
     ];
 
+    /// <summary>In blocks. From here on plants are a few pixels high, and those under water can hardly be seen.</summary>
+    const float MaxPlantDistance = 144, MaxSeaPlantDistance = 80;
+
     readonly bool usesTextureArray;
     readonly Material[] sources;
 
@@ -21,6 +24,7 @@ sealed class BlockMaterialSet
     {
         this.usesTextureArray = usesTextureArray;
         sources = Array.ConvertAll(sourceSettings, settings => CreateSourceMaterial(settings.Shader, settings.Keywords, name + settings.Name));
+        sources[(int)MaterialKind.Grass].MaxDistance = MaxPlantDistance;
         // Model meshes have no layer coordinate, so they never use the texture array.
         Decor = CreateSourceMaterial("Chunk", ["_TYPE_GENERALORDECOR"], name + "Decor");
         Decor.SetKeyword("_TEXTURE_ARRAY", false);
@@ -94,6 +98,8 @@ sealed class BlockMaterialSet
         var material = source.Copy();
         material.Name = texture.Name;
         material.MainTexture = texture;
+        if (block.shape == BlockShape.SeaPlant)
+            material.MaxDistance = MaxSeaPlantDistance;
         if (BlockDataBase.IsWeb(block))
             material.RenderQueue = RenderQueue.Geometry + 1;
         MaterialAnimator.TryAddAnimatedMaterial(block, material);
