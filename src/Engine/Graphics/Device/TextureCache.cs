@@ -101,6 +101,11 @@ sealed unsafe class TextureCache(GL gl)
         var isAllocated = gpuTexture.Version > 0;
         gpuTexture.Version = texture.Version;
         var (first, count) = texture.TakeDirtyRows();
+        if (!isAllocated && texture.IsSparse)
+        {
+            gl.TexImage2D(gpuTexture.Target, 0, InternalFormat.Rgba8, (uint)texture.Width, (uint)texture.Height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
+            (isAllocated, (first, count)) = (true, texture.WrittenRows);
+        }
         if (isAllocated && !texture.HasMipmaps)
         {
             // Upload only the dirty rows: minimaps and glyph atlases are large and change a little at a time.

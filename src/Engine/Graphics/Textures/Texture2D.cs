@@ -9,6 +9,8 @@ public sealed class Texture2D : Texture
     readonly Pixel[] pixels;
     int dirtyRowStart;
     int dirtyRowEnd;
+    int writtenRowStart;
+    int writtenRowEnd;
 
     public Texture2D(int width, int height, bool hasMipmaps = false)
     {
@@ -17,7 +19,13 @@ public sealed class Texture2D : Texture
         Height = height;
         HasMipmaps = hasMipmaps;
         pixels = new Pixel[width * height];
+        dirtyRowStart = writtenRowStart = height;
     }
+
+    /// <summary>
+    /// For large textures that are mostly empty: rows that were never written take no time to upload, and must not be sampled. Not for textures with mipmaps.
+    /// </summary>
+    public bool IsSparse { get; init; }
 
     /// <summary>Loads a texture by asset path. If it is missing, logs one error and returns a placeholder.</summary>
     public static Texture2D Find(string path) => Assets.Load<Texture2D>(path) ?? missing.GetOrAdd(path, CreatePlaceholder);
@@ -57,10 +65,12 @@ public sealed class Texture2D : Texture
 
     public void SetPixels(ReadOnlySpan<Pixel> all) => SetPixels(0, 0, Width, Height, all);
 
-    public void Fill(Pixel pixel)
+    public void Fill(Pixel pixel) => FillRows(0, Height, pixel);
+
+    public void FillRows(int first, int count, Pixel pixel)
     {
-        pixels.AsSpan().Fill(pixel);
-        MarkChanged(0, Height);
+        pixels.AsSpan(first * Width, count * Width).Fill(pixel);
+        MarkChanged(first, count);
     }
 
     /// <summary>Returns a resized copy: filtered when shrinking, nearest-neighbor when enlarging.</summary>
@@ -85,6 +95,9 @@ public sealed class Texture2D : Texture
         return rows;
     }
 
+    /// <summary>The range of all rows that have been written since the texture was created.</summary>
+    internal (int First, int Count) WrittenRows => (writtenRowStart, Math.Max(writtenRowEnd - writtenRowStart, 0));
+
     static Texture2D CreatePlaceholder(string path)
     {
         Log.Error($"There is no texture '{path}' in {Assets.Root}; using a placeholder");
@@ -99,6 +112,8 @@ public sealed class Texture2D : Texture
     {
         dirtyRowStart = Math.Min(dirtyRowStart, row);
         dirtyRowEnd = Math.Max(dirtyRowEnd, row + count);
+        writtenRowStart = Math.Min(writtenRowStart, row);
+        writtenRowEnd = Math.Max(writtenRowEnd, row + count);
         Version++;
     }
 

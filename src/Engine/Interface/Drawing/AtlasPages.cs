@@ -46,6 +46,8 @@ static class AtlasPages
         if (height > rowHeight)
             return false;
         rows.Add(new Row(top, rowHeight, width));
+        // Transparent white, so that filtering doesn't darken edges next to empty texels. It also reaches one texel above the row.
+        pages[^1].FillRows(top, Math.Min(rowHeight + 1, Size - top), new(255, 255, 255, 0));
         return true;
     }
 
@@ -58,10 +60,7 @@ static class AtlasPages
             Generation++;
             Canvas.MarkAllDirty();
         }
-        var page = new Texture2D(Size, Size) { Name = "Interface", UsesPointFilter = false, Wrap = TextureWrap.Clamp };
-        // Transparent white, so that filtering doesn't darken edges next to empty texels.
-        page.Fill(new(255, 255, 255, 0));
-        pages.Add(page);
+        pages.Add(new Texture2D(Size, Size) { Name = "Interface", UsesPointFilter = false, Wrap = TextureWrap.Clamp, IsSparse = true });
         rows.Clear();
     }
 }

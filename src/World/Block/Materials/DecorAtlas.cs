@@ -20,7 +20,7 @@ static class DecorAtlas
 
     public static Texture2D CreateTexture()
     {
-        var atlas = new Texture2D(Size, Size);
+        var atlas = new Texture2D(Size, Size) { IsSparse = true };
         foreach (var (name, slot) in slots.Value)
         {
             var texture = Assets.Load<Texture2D>(Folder + name)!;
