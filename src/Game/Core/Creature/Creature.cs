@@ -67,7 +67,9 @@ public sealed partial class Creature : Agent
 
     public static bool ValidateCreature(Creature? creature) => creature is { HasEntity: true };
 
-    public bool IsDangerous() => !isTamed && !isPet && (CreatureData.behaviourType != CreatureData.BehaviourType.Friendly || CreatureData.isAlwaysAgressive);
+    /// <summary>The creatures of caves attack on sight, whatever their kind does elsewhere.</summary>
+    public bool IsDangerous() => !isTamed && !isPet
+        && (CreatureData.behaviourType != CreatureData.BehaviourType.Friendly || CreatureData.isAlwaysAgressive || creatureStats.isWasSpawnedNearPlayer);
 
     /// <summary>Makes it the player's tamed creature, on this peer.</summary>
     public void SetOwner(PlayerEntity player)

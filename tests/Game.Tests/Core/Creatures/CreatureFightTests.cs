@@ -105,6 +105,8 @@ public class CreatureFightTests : SurvivalTest
         Drive("wait-for health < 20");
         var offset = bat.Position - Player.Transform.Position;
         Assert.True(offset.Y < 1.7f && (offset with { Y = 0 }).Length() > 0.4f, $"it bites from {offset}");
+        Assert.True(bat.IsDangerous());
+        Drive("give swordIron\nfight\nexpect dead = false");
     }
 
     [Fact]

@@ -56,13 +56,16 @@ public sealed partial class CreatureSystem
             return;
         var nearest = float.MaxValue;
         foreach (var other in creatures.Active)
-            if (other.targetPlayer == owner && !other.isTamed && other.CreatureData.behaviourType == CreatureData.BehaviourType.Enemy && IsNearer(other.Position))
+            if (other.targetPlayer == owner && !other.isTamed && IsEnemy(other) && IsNearer(other.Position))
                 creatureTarget = other.creatureEntity;
         nearest = float.MaxValue;
         var characters = CharacterSystem.AllActiveCharacters;
         for (var i = 0; i < characters.Count; i++)
             if (characters[i].IsAttacking(owner) && IsNearer(characters[i].Position))
                 characterTarget = characters[i].entity;
+
+        static bool IsEnemy(Creature creature) =>
+            creature.CreatureData.behaviourType == CreatureData.BehaviourType.Enemy || creature.creatureStats.isWasSpawnedNearPlayer;
 
         bool IsNearer(Vector3 position)
         {
