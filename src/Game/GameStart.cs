@@ -99,6 +99,8 @@ static class GameStart
                 GetSampleCount = static () => Quality.GetSampleCount(PlayerPrefs.GetInt(SettingsManager.QualityKey, SettingsManager.DefaultQuality)),
             }, () =>
             {
+                // On a worker, because the cryptography library is not precompiled.
+                TaskProxy.Run(static () => _ = PlayerSaveUtil.LoadIdentity()).Forget();
                 Begin(enterWorld, options.Scene, options.Screen);
                 if (drive is not null)
                     Driver.Start(drive);

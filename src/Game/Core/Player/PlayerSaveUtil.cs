@@ -13,17 +13,21 @@ public static partial class PlayerSaveUtil
 
     const string PLAYER_NAME_KEY = "PLAYER_NAME_KEY";
 
+    static readonly Lock identityLock = new();
     static (string Folder, Identity Identity)? loaded;
 
     /// <summary>The public id of this installation's key pair. Worlds identify their players by it.</summary>
     public static string GetPlayerId() => LoadIdentity().Id;
 
-    /// <summary>The key pair in the data folder, which is generated on first use and never changed.</summary>
+    /// <summary>The key pair in the data folder, which is generated on first use and never changed. Callable from any thread.</summary>
     public static Identity LoadIdentity()
     {
-        if (loaded?.Folder != App.PersistentPath)
-            loaded = (App.PersistentPath, LoadIdentity(Path.Combine(App.PersistentPath, KeyFileName)));
-        return loaded.Value.Identity;
+        lock (identityLock)
+        {
+            if (loaded?.Folder != App.PersistentPath)
+                loaded = (App.PersistentPath, LoadIdentity(Path.Combine(App.PersistentPath, KeyFileName)));
+            return loaded.Value.Identity;
+        }
     }
 
     /// <summary>If the folder is read-only or full, the identity lasts until the game ends.</summary>
