@@ -82,7 +82,7 @@ public static class Renderer
         drawQueue.IsHidden = camera.IsOrthographic ? null : camera.IsHidden;
         foreach (var drawable in DrawableList.Items)
         {
-            if ((mask >> drawable.SceneObject.Layer & 1) == 0)
+            if (drawable.IsOccluded && camera.IsMain || (mask >> drawable.SceneObject.Layer & 1) == 0)
                 continue;
             var bounds = drawable.Bounds;
             if (!frustum.Intersects(bounds))

@@ -60,6 +60,9 @@ public abstract class Drawable : Component
     /// <summary>Has an effect only with shaders that sample the shadow map.</summary>
     public bool ReceiveShadows { get; set; } = true;
 
+    /// <summary>Hidden behind other objects, as seen from the main camera. Its shadow and other cameras still show it.</summary>
+    public bool IsOccluded { get; set; }
+
     /// <summary>World-space bounds, used for culling and sorting.</summary>
     public abstract Bounds Bounds { get; }
 

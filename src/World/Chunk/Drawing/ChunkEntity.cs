@@ -30,6 +30,7 @@ public sealed partial class ChunkEntity : Component
     public void SetMRVisible(bool visible)
     {
         meshRenderer!.Enabled = visible;
+        meshRenderer.IsOccluded = false;
         if (visible)
             ChunkEntityPool.UpdateShader(this);
         Enabled = visible;

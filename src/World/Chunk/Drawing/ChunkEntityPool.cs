@@ -44,6 +44,15 @@ public sealed class ChunkEntityPool : ObjectPool
                 UpdateShader(entity);
     }
 
+    /// <summary>Stops drawing the shown chunks that the main camera can't see.</summary>
+    /// <param name="isHidden">Receives the bounds of a chunk.</param>
+    public static void HideOccluded(Func<Bounds, bool> isHidden)
+    {
+        foreach (var entity in Instance?._chunkEntityPool ?? [])
+            if (entity.Exists() && entity.Enabled)
+                entity.meshRenderer!.IsOccluded = isHidden(entity.meshRenderer.Bounds);
+    }
+
     public static void UpdateShader(ChunkEntity entity) =>
         entity.meshRenderer!.ReceiveShadows = entity.meshRenderer.CastShadows = WorldHost.View.HasShadows;
 

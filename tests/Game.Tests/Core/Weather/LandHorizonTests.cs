@@ -36,4 +36,20 @@ public sealed class LandHorizonTests
         loading.Update(eye, chunkRange: 250);
         Assert.False(loading.IsHidden(land));
     }
+
+    [Fact]
+    public void Caves_are_hidden_until_a_deep_hole_opens_them_or_the_player_is_below_the_ground()
+    {
+        var cave = Bounds.FromCorners(new(136, 16, 256), new(152, 32, 272));
+        var horizon = CreateRidge();
+        horizon.Update(new(100, Ground + 2, 256), chunkRange: 0);
+        Assert.True(horizon.IsHidden(cave));
+        horizon.Update(new(100, Ground - 30, 256), chunkRange: 0);
+        Assert.False(horizon.IsHidden(cave));
+
+        for (var y = Ground; y > 20; y--)
+            horizon.OnBlockChanged(new(110, y, 260));
+        horizon.Update(new(109, Ground + 2, 260), chunkRange: 0);
+        Assert.False(horizon.IsHidden(cave));
+    }
 }

@@ -2,7 +2,7 @@ namespace Tamberlyn.Game;
 
 /// <summary>
 /// Shows the land beyond the loaded chunks as a coarse model in the haze, so that players see from a hill where they could go.
-/// The last of the loaded chunks dissolve into it.
+/// The last of the loaded chunks dissolve into it. Neither is drawn where nearer hills hide it.
 /// </summary>
 sealed class DistantLand : Component
 {
@@ -15,6 +15,8 @@ sealed class DistantLand : Component
     const string DrawDistanceProperty = "_DrawDistance";
 
     static LandHorizon? horizon;
+
+    static readonly Func<Bounds, bool> isHidden = static bounds => horizon?.IsHidden(bounds) == true;
 
     readonly List<Tile> tiles = [];
     Material? material;
@@ -54,6 +56,7 @@ sealed class DistantLand : Component
         if (!horizon.Update(eye, reach) && MathF.Abs(range - selectedRange) < 1)
             return;
         selectedRange = range;
+        ChunkEntityPool.HideOccluded(isHidden);
         foreach (var tile in tiles)
             tile.Show(isShown, new(eye.X, eye.Z), reach - EdgeWidth - LandHorizon.MaxMove, range + LandHorizon.MaxMove);
     }
@@ -91,15 +94,20 @@ sealed class DistantLand : Component
         IsReady = true;
     }
 
-    /// <summary>While chunks are loading, the distant land fills the gaps between them.</summary>
+    /// <summary>While chunks are loading, the land behind them shows through the gaps.</summary>
     static bool IsSurfaceShown(int x, int z)
     {
-        if (CoroutineQueue.QueueInWork || WorldGeneration.CurrentRadiusDrawn < WorldConstants.RadiusDrawChunk || BlockUtil.IsOutsideWorld(x, z))
+        if (BlockUtil.IsOutsideWorld(x, z))
             return false;
         int ground = PerlinNoise.GetHeightMap(x, z);
         // The chunk above draws the top of a chunk's highest cells.
-        return ChunkProvider.SafeGet(x, ground, z) is { entity: not null } && ChunkProvider.SafeGet(x, ground + 1, z) is { entity: not null };
+        return ChunkProvider.SafeGet(x, ground, z) is { entity: not null } && ChunkProvider.SafeGet(x, ground + 1, z) is { entity: not null }
+            && IsSlopeShown(x, ground - 16, z) && IsSlopeShown(x, ground - 32, z);
     }
+
+    /// <summary>Chunks inside a hill have no mesh, but those at its steep sides do.</summary>
+    static bool IsSlopeShown(int x, int y, int z) =>
+        y < 0 || ChunkProvider.SafeGet(x, y, z) is { isSpawned: true } chunk && (chunk.entity is not null || !chunk.isAddedToMesherList);
 
     void AddTile(Mesh[] meshes)
     {

@@ -2,7 +2,7 @@ namespace Tamberlyn.Game;
 
 /// <summary>
 /// Finds land that is hidden behind nearer hills. Where a block in the ground was changed, only the ground below it hides anything, because a tunnel
-/// may lead through the hill.
+/// may lead through the hill or into a cave.
 /// </summary>
 sealed class LandHorizon
 {
@@ -22,9 +22,13 @@ sealed class LandHorizon
     /// <summary>The ground counts as this much lower, which makes up for movements of the eye and for coarse models.</summary>
     const float HeightMargin = 1.5f;
 
+    /// <summary>Caves are at least this deep, in blocks. A hole that leads so far down may open one, and the land around it hides nothing there.</summary>
+    const int MinCaveDepth = 8, CaveRadius = 48;
+
     static readonly float[] distances = [.. CreateDistances()];
 
     readonly int size;
+    readonly Func<int, int, byte> getHeight;
     readonly Func<int, int, bool> isShown;
 
     /// <summary>The lowest ground in each cell and the cells around it.</summary>
@@ -42,7 +46,7 @@ sealed class LandHorizon
     /// <param name="isShown">Whether the surface of a column is shown.</param>
     public LandHorizon(int worldSize, Func<int, int, byte> getHeight, Func<int, int, bool> isShown)
     {
-        this.isShown = isShown;
+        (this.getHeight, this.isShown) = (getHeight, isShown);
         size = worldSize / CellSize;
         heights = new byte[size * size];
         Array.Fill(heights, byte.MaxValue);
@@ -61,7 +65,8 @@ sealed class LandHorizon
     {
         if (cell.Y > heights[cell.X / CellSize * size + cell.Z / CellSize])
             return;
-        Lower(cell.X / CellSize, cell.Z / CellSize, (byte)Math.Max(cell.Y - 1, 0));
+        var isDeep = cell.Y <= getHeight(cell.X, cell.Z) - MinCaveDepth;
+        Lower(cell.X / CellSize, cell.Z / CellSize, (byte)Math.Max(cell.Y - 1, 0), isDeep ? CaveRadius / CellSize : 1);
         center.X = float.NaN;
     }
 
@@ -74,7 +79,7 @@ sealed class LandHorizon
             return false;
         center = eye + Vector3.UnitY;
         nextUpdate = Time.Now + UpdateSeconds;
-        var isUnderground = GetGround(center.X, center.Z) > eye.Y;
+        var isUnderground = GetGround(center.X, center.Z) > eye.Y || IsInside(eye) && getHeight((int)eye.X, (int)eye.Z) > eye.Y;
         for (var direction = 0; direction < Directions; direction++)
         {
             var (sin, cos) = MathF.SinCos(direction * MathF.Tau / Directions);
@@ -126,10 +131,12 @@ sealed class LandHorizon
         return (uint)column < (uint)size && (uint)row < (uint)size ? heights[column * size + row] : 0;
     }
 
-    void Lower(int column, int row, byte height)
+    bool IsInside(Vector3 position) => position is { X: >= 0, Z: >= 0 } && Math.Max(position.X, position.Z) < size * CellSize;
+
+    void Lower(int column, int row, byte height, int radius = 1)
     {
-        for (var x = Math.Max(column - 1, 0); x <= Math.Min(column + 1, size - 1); x++)
-            for (var z = Math.Max(row - 1, 0); z <= Math.Min(row + 1, size - 1); z++)
+        for (var x = Math.Max(column - radius, 0); x <= Math.Min(column + radius, size - 1); x++)
+            for (var z = Math.Max(row - radius, 0); z <= Math.Min(row + radius, size - 1); z++)
                 heights[x * size + z] = Math.Min(heights[x * size + z], height);
     }
 }
