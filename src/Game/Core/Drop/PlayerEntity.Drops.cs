@@ -20,6 +20,13 @@ public sealed partial class PlayerEntity
     /// <summary>Where the local player last lost items by dying; null once the player has been there again.</summary>
     public Vector3? LostItemsPosition { get; internal set; }
 
+    /// <summary>Within this distance of the place of a death, free quickbar slots are kept for what lay in them.</summary>
+    const float ReservedDistance = 8;
+
+    /// <summary>What lay in each quickbar slot at the last death, until it has been picked up again.</summary>
+    readonly BaseData?[] lostQuickBar = new BaseData?[QuickBar.SlotCount];
+    Vector3 lostQuickBarPosition;
+
     /// <summary>Where a thrown item appears: ahead of the player, or at its feet if that cell is not free.</summary>
     public Vector3 ThrowPosition
     {
@@ -79,9 +86,43 @@ public sealed partial class PlayerEntity
             Array.ForEach(slots, slot => SpawnDrop(slot, Transform.Position, ThrowTakeDelay, isFromDeath: true));
         else
             NetworkManager.SendPlayerDrops(slots);
+        for (var i = 0; i < lostQuickBar.Length; i++)
+            lostQuickBar[i] = QuickBar.SlotArray[i].baseData;
+        lostQuickBarPosition = Transform.Position;
         Inventory.ClearAll();
         Equipment.ClearAll();
         QuickBar.ClearAll();
+    }
+
+    /// <summary>
+    /// Adds a stack so that the quickbar is again as it was at the last death, in whatever order the drops come into reach. Returns false if there
+    /// is nothing to restore here.
+    /// </summary>
+    bool TryRestoreToQuickBar(Slot drop)
+    {
+        if (Array.TrueForAll(lostQuickBar, static data => data is null) || Vector3.Distance(lostQuickBarPosition, Transform.Position) > ReservedDistance)
+            return false;
+        var index = Array.IndexOf(lostQuickBar, drop.baseData);
+        if (index >= 0)
+            lostQuickBar[index] = null;
+        if (index < 0 || QuickBar.SlotArray[index].baseData is not null)
+        {
+            if (QuickBar.TryStack(drop))
+                return true;
+            index = FindUnreservedSlot();
+        }
+        if (index < 0)
+            return Inventory.TryAdd(drop);
+        QuickBar.Update(drop, index);
+        return true;
+
+        int FindUnreservedSlot()
+        {
+            for (var i = 0; i < lostQuickBar.Length; i++)
+                if (lostQuickBar[i] is null && QuickBar.SlotArray[i].baseData is null)
+                    return i;
+            return -1;
+        }
     }
 
     /// <summary>Picks up the drops within reach that fit into the containers.</summary>

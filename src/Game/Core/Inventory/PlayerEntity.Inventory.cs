@@ -53,7 +53,7 @@ public sealed partial class PlayerEntity
     public void PickUpBlock(Slot drop)
     {
         Audio_PickUp();
-        if (!QuickBar.TryAdd(drop))
+        if (!TryRestoreToQuickBar(drop) && !QuickBar.TryAdd(drop))
             Inventory.Add(drop);
         QuestSystem.RaiseAnyResource();
     }

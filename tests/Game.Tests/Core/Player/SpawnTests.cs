@@ -162,10 +162,11 @@ public class SpawnTests : SurvivalTest
     public void A_player_who_left_dead_returns_dead_without_new_drops()
     {
         EnterSurvival();
+        var stackCount = Player.CarriedStacks.Count();
         Drive("console \"suicide\"\nexpect dead = true\nkey Escape\nwait-for object Leave");
         LeaveWorld();
         EnterSurvival();
-        Drive("expect dead = true\nexpect drops = 0\nrespawn\nwait-for dead = false\nexpect held = none");
+        Drive($"expect dead = true\nexpect drops = {stackCount}\nrespawn\nwait-for dead = false\nexpect held = none");
     }
 
     [Fact]

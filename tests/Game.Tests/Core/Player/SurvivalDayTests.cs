@@ -27,6 +27,22 @@ public sealed class SurvivalDayTests : SurvivalTest
     }
 
     [Fact]
+    public void After_a_death_things_return_to_their_quickbar_slots_whatever_is_picked_up_first()
+    {
+        EnterSurvival();
+        Drive("teleport 120 66 120");
+        Player.Inventory.ClearAll();
+        Player.QuickBar.ClearAll();
+        Player.QuickBar.Update(CreateSlot("swordIron"), 1);
+        Player.QuickBar.Update(CreateSlot("torch", 40), 4);
+        Player.DamageSelf(1000);
+        Drive("wait-for drops > 1\nrespawn\nwait-for dead = false\nteleport 120 66 120");
+        foreach (var found in (string[])["dirt", "sand", "gravel", "clay", "stone"])
+            Player.PickUpBlock(CreateSlot(found));
+        Drive("wait-for drops = 0\nexpect slot 2 = \"swordIron 1\"\nexpect slot 5 = \"torch 40\"");
+    }
+
+    [Fact]
     public void Everything_is_found_again_after_a_death_and_after_leaving_the_world()
     {
         EnterSurvival();
