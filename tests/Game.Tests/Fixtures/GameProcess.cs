@@ -42,20 +42,22 @@ public sealed class GameProcess
     /// <summary>Called over and over while <see cref="Drive"/> waits for a reply.</summary>
     internal Action? WhileWaiting { get; set; }
 
-    /// <summary>Runs drive lines (see tools/drives/README.md) and waits for them. Returns what the last line printed.</summary>
+    /// <summary>Runs drive lines (see tools/drives/README.md) without a pause between them, and waits for them. Returns what the last line printed.</summary>
     public string Drive(string lines)
     {
         var output = "";
-        foreach (var line in ResolveCells(lines).Split('\n'))
+        var commands = ResolveCells(lines).Split('\n');
+        try
         {
-            try
-            {
+            foreach (var line in commands)
                 process!.StandardInput.WriteLine(line);
-            }
-            catch (IOException)
-            {
-                throw Failure($"exited before '{line}'");
-            }
+        }
+        catch (IOException)
+        {
+            throw Failure($"exited before '{commands[^1]}'");
+        }
+        foreach (var line in commands)
+        {
             if (!TryTakeReply(out var reply))
                 throw Failure($"did not reply to '{line}'");
             output = reply.StartsWith(ConsoleDriver.OkPrefix) ? reply[ConsoleDriver.OkPrefix.Length..] : throw Failure($"failed at '{line}': {reply}");

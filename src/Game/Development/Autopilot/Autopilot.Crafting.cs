@@ -43,14 +43,12 @@ sealed partial class Autopilot
             var (recipe, place) = FindRecipe(kinds) ?? throw new DriveException($"there is no recipe for {kinds[0].Name}");
             var set = ChooseIngredients(recipe);
             var crafts = (count - made + recipe.outputCount - 1) / recipe.outputCount;
-            // One slot must hold the whole amount of an ingredient, so the sets are got one after another if they are large.
+            // Large amounts are made in rounds, so that their ingredients don't fill the inventory.
             foreach (var (data, needed) in set.Ingredients)
                 yield return Obtain(data, Math.Min(needed * crafts, data.GetStack()));
             crafts = Math.Min(crafts, set.Ingredients.Min(static ingredient => Count(ingredient.Data) / ingredient.Count));
             if (crafts == 0)
                 continue;
-            foreach (var (data, needed) in set.Ingredients)
-                yield return Merge(data, Math.Min(needed * crafts, data.GetStack()));
             if (place.Block is { } station)
                 yield return OpenStation(station);
             else

@@ -35,17 +35,6 @@ sealed partial class Autopilot
             yield return RunLines($"key {index + 1}");
     }
 
-    /// <summary>Stacks this many in one cell, since a recipe takes an ingredient from one stack only.</summary>
-    IEnumerator Merge(BaseData data, int count)
-    {
-        while (Count(data) >= count && !Carried.Any(slot => slot.Holds(data) && slot.count >= count))
-        {
-            var cells = Carried.Where(slot => slot.Holds(data)).OrderBy(static slot => slot.count).TakeLast(2).Select(GetCellName).ToArray();
-            yield return OpenWindow(Hub.inventoryMenu, "I");
-            yield return RunLines($"click object InventoryMenu/{cells[0]}\nclick object InventoryMenu/{cells[1]}");
-        }
-    }
-
     static string GetCellName(Slot slot) => Player.QuickBar.GetIndex(slot) is >= 0 and var index ? $"BarSlot{index + 1}" : $"InventorySlot{Player.Inventory.GetIndex(slot) + 1}";
 
     /// <summary>Selects a quickbar cell without a tool or weapon.</summary>
