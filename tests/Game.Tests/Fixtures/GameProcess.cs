@@ -31,6 +31,9 @@ public sealed class GameProcess
     /// <summary>The X display on which the game opens its window, such as ":1". Null runs it headless.</summary>
     public string? Display { get; init; }
 
+    /// <summary>The locale of the game's system, such as "de_DE.UTF-8". The default means English.</summary>
+    public string Locale { get; init; } = "C.UTF-8";
+
     /// <summary>Whether standard input takes drive lines. Otherwise it is the game's own, for <see cref="Type"/>.</summary>
     public bool IsDriven { get; init; } = true;
 
@@ -138,7 +141,7 @@ public sealed class GameProcess
             RedirectStandardOutput = true,
             RedirectStandardError = true,
             // A fifth of a start's processor time went into profiles, which pay off only in a long game.
-            Environment = { ["TAMBERLYN_DATA"] = DataFolder, ["DISPLAY"] = Display, ["WAYLAND_DISPLAY"] = null, ["DOTNET_TieredPGO"] = "0" },
+            Environment = { ["TAMBERLYN_DATA"] = DataFolder, ["DISPLAY"] = Display, ["LC_ALL"] = Locale, ["WAYLAND_DISPLAY"] = null, ["DOTNET_TieredPGO"] = "0" },
         })!;
         process.OutputDataReceived += (_, output) =>
         {

@@ -21,6 +21,9 @@ public abstract class MultiplayerTest : IDisposable
 
     protected string ServerAddress => $"127.0.0.1:{serverPort}";
 
+    /// <summary>The <see cref="GameProcess.Locale"/> of the processes that are started from now on.</summary>
+    protected string Locale { get; set; } = "C.UTF-8";
+
     /// <summary>Started on first use.</summary>
     protected GameProcess Server
     {
@@ -89,7 +92,7 @@ public abstract class MultiplayerTest : IDisposable
 
     GameProcess Prepare(string name, string? display = null, bool isDriven = true)
     {
-        var process = new GameProcess(name, Directory.CreateDirectory(Path.Combine(folder, $"{processes.Count}-{name}")).FullName) { Display = display, IsDriven = isDriven };
+        var process = new GameProcess(name, Directory.CreateDirectory(Path.Combine(folder, $"{processes.Count}-{name}")).FullName) { Display = display, IsDriven = isDriven, Locale = Locale };
         var settings = new KeyValueStore(Path.Combine(process.DataFolder, "settings.json"));
         settings.SetInt("TERM_OF_USE_KEY", 1);
         settings.SetFloat("view_distance", RealGameTest.ViewDistance);

@@ -21,8 +21,12 @@ public sealed class TranslationTests : MultiplayerTest
     [Fact]
     public void Worlds_are_saved_loaded_and_joined_under_other_cultures()
     {
-        var host = StartUnder("tr_TR", () => Host());
-        GameProcess[] players = [host, StartUnder("de_DE", () => Join("german")), StartUnder("ar_SA", () => Join("arabic"))];
+        Locale = "tr_TR.UTF-8";
+        var host = Host();
+        Locale = "de_DE.UTF-8";
+        var german = Join("german");
+        Locale = "ar_SA.UTF-8";
+        GameProcess[] players = [host, german, Join("arabic")];
         Assert.Equal(["tr", "de", "ar"], players.Select(static player => player.Read("language")));
         foreach (var (i, player) in players.Index())
             player.Drive($"teleport 12{i} 66 120\nset-block 12{i} 66 122 blockIron");
@@ -42,19 +46,5 @@ public sealed class TranslationTests : MultiplayerTest
                 wait-for loaded = true
                 expect block ~ ~3 ~ = blockIron
                 """);
-    }
-
-    static GameProcess StartUnder(string culture, Func<GameProcess> start)
-    {
-        var previous = Environment.GetEnvironmentVariable("LC_ALL");
-        Environment.SetEnvironmentVariable("LC_ALL", $"{culture}.UTF-8");
-        try
-        {
-            return start();
-        }
-        finally
-        {
-            Environment.SetEnvironmentVariable("LC_ALL", previous);
-        }
     }
 }

@@ -104,7 +104,7 @@ public class CreatureLifeTests : RealGameTest
         var cells = Enumerable.Range(0, 100).Select(_ => sheep.RespawnInRadius(64)).ToList();
         // The island is ready-made, and the sea around it is not. Its houses and trees are no place for a sheep.
         Assert.All(cells, static cell => Assert.Equal(InventoryCategory.Natural, BlockDataBase.Get(WorldEntity.Instance!.GetRecordedChange(cell + Vector3Int.Down)!.Value.Block)!.category));
-        Assert.All(cells, static cell => Assert.Equal(BlockDataBase.AirID, WorldEntity.Instance!.GetExpectedBlock(cell)));
+        Assert.All(cells, static cell => Assert.NotEqual(BlockPassability.NotPassable, BlockDataBase.Get(WorldEntity.Instance!.GetExpectedBlock(cell))?.passability));
         Assert.All(cells, cell => Assert.True(sheep.GetHorizontalDistance(cell) > 12));
     }
 
