@@ -50,13 +50,21 @@ public sealed class DataNode
     public static DataNode Parse(TextReader text, string file)
     {
         var stream = new YamlStream();
+        var parser = new Parser(text);
         try
         {
-            stream.Load(text);
+            stream.Load(parser);
         }
         catch (YamlException error)
         {
-            throw new DataException(file, (int)error.Start.Line, error.InnerException?.Message ?? error.Message);
+            // Some errors have no position. The last value that was read stands close before them.
+            var line = error.Start.Line > 1 ? error.Start.Line : parser.Current?.End.Line ?? 1;
+            throw new DataException(file, (int)line, error.InnerException?.Message ?? error.Message);
+        }
+        catch (InvalidOperationException)
+        {
+            // The parser's reaction to "name:" at the start of a line inside brackets.
+            throw new DataException(file, (int)(parser.Current?.End.Line ?? 1), "a bracket that opens here or above is not closed");
         }
         return new DataNode(file, stream.Documents.Count > 0 ? stream.Documents[0].RootNode : new YamlMappingNode());
     }

@@ -56,6 +56,8 @@ public class AssetTests : EngineTest
     [InlineData("size: many", "test.yaml:1: 'many' is not a whole number")]
     [InlineData("size: 1\nposition: [1, 2]", "test.yaml:2: expected 3 numbers, found 2")]
     [InlineData("day: Someday", "test.yaml:1: 'Someday' is not a DayOfWeek")]
+    [InlineData("size: 1\nposition: [1, 2\nday: Monday", "test.yaml:2: a bracket that opens here or above is not closed")]
+    [InlineData("# Days\nsize: 1\nnames:\n\tone: 1", "test.yaml:3: While scanning a mapping, found invalid tab")]
     public void Errors_report_the_file_and_line(string text, string message)
     {
         var error = Assert.Throws<DataException>(() => DataReader.Fill(new Record(), Parse(text)));

@@ -11,6 +11,10 @@ static class ContentCheck
     [
         CraftDataBase.Initialize,
         static () => TradeDataBase.LoadAll(),
+        static () => _ = Keys.Instance,
+        static () => _ = PlayerConfigData.Load(),
+        static () => _ = Config.Instance,
+        static () => _ = NetworkSettings.Instance,
         static () => _ = BotsDatabase.Instance,
         static () => _ = VehicleDatabase.Instance,
         LevelDatabase.Initialize,
@@ -27,6 +31,7 @@ static class ContentCheck
         static () => _ = ParticleDataBase.Instance,
         static () => LoopingEffect.Load("Tornado"),
         HeldModel.CheckContent,
+        static () => Assets.Load<HeldPoses>(HeldPoses.Path),
         static () => SkyData.Load(),
         static () => LobbyStageData.Load(),
         StructureLibrary.CheckPairs,
@@ -56,9 +61,12 @@ static class ContentCheck
     /// <summary>If base content has errors, only those: the rest would be reported as missing.</summary>
     public static IEnumerable<DataException> FindErrors()
     {
+        if (TryLoad(static () => _ = DefinitionLibrary.Instance) is { } unreadable)
+            return [unreadable];
         DataException[] baseErrors = [.. DefinitionLibrary.Instance.LoadErrors, .. baseLoaders.Select(TryLoad).OfType<DataException>()];
-        return baseErrors.Length > 0 ? baseErrors.DistinctBy(static error => error.Message)
+        var errors = baseErrors.Length > 0 ? baseErrors
             : loaders.Select(TryLoad).OfType<DataException>().Concat(DefinitionLibrary.Instance.FindRuleViolations()).Concat(FigureCheck.FindErrors());
+        return errors.DistinctBy(static error => error.Message);
     }
 
     static bool HasImageCodec(out string reason)

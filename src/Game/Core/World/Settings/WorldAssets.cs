@@ -58,7 +58,9 @@ public static class WorldAssets
 
     /// <summary>Reads a map of names to weights, such as "forest: 3".</summary>
     static List<ProbabilityObject<T>> ReadWeights<T>(DataNode node, Func<string, DataNode, T> find) =>
-        [.. node.Entries.Select(entry => new ProbabilityObject<T> { obj = find(entry.Key, entry.Value), probability = entry.Value.Float() })];
+        [.. node.Entries.Select(entry => new ProbabilityObject<T> { obj = find(entry.Key, entry.Value), probability = ReadWeight(entry.Value) })];
+
+    static float ReadWeight(DataNode node) => node.Float() is >= 0 and var weight ? weight : throw node.Error("a weight can't be negative");
 
     /// <summary>Reads an entry such as "oreCoal: [10, 5, 14]": weight, min vein length, max vein length.</summary>
     static ProbabilityObject<OreHeap> ReadOre(string name, DataNode node)
