@@ -80,6 +80,6 @@ public sealed partial class Runner
     {
         if (!callLimits.TryGetValue(sender, out var limiter))
             callLimits[sender] = limiter = new CallRateLimiter(ReceiverSlack);
-        return limiter.TryTake(call.Id, call.Rate, Seconds, inboxDelay);
+        return limiter.TryTake(call.Id, call.Rate, Seconds, inbox.Delay);
     }
 }

@@ -40,7 +40,8 @@ public sealed partial class Runner
             RenderObjects();
             SendChanges();
             SendPoses();
-            SendFragments();
+            if (Outbox is not null)
+                uploads.Send(connection!, players, packetWriter);
         }
         connection?.Flush();
     }

@@ -6,31 +6,19 @@ namespace Tamberlyn.Session;
 
 public sealed partial class Runner
 {
-    /// <summary>Bounds what a server can pile up behind a block that it never completes.</summary>
-    const int MaxInboxBytes = 64 * 1024 * 1024;
-
-    /// <summary>Ordered messages. They wait here while the scene is loading or an earlier block is still arriving.</summary>
-    readonly WireWriter inbox = new();
-    int inboxOffset;
+    readonly Inbox inbox = new(Seconds);
     bool isProcessingInbox;
-
-    /// <summary>Unprocessed bytes of the inbox that came from a lost host. The blocks they announce will never arrive.</summary>
-    int staleInboxBytes;
-
-    /// <summary>When the inbox was last empty, and for how long the messages that are being processed have waited, in seconds.</summary>
-    double inboxEmptyTime = Seconds;
-    double inboxDelay;
 
     void IConnectionListener.OnPacketReceived(ReadOnlySpan<byte> packet, DeliveryMethod method)
     {
         if (method is DeliveryMethod.ReliableOrdered)
-            inbox.WriteBytes(packet);
+            inbox.Add(packet);
         else if (method is DeliveryMethod.ReliableUnordered)
             ReceiveFragment(new WireReader(packet));
         else if (!isLoadingScene)
             ReceiveUnreliable(new WireReader(packet));
         ProcessInbox();
-        if (inbox.Length > MaxInboxBytes && !hasEnded)
+        if (inbox.IsFull && !hasEnded)
             HandleDisconnect(ShutdownReason.ConnectionTimeout, TooSlowMessage);
     }
 
@@ -48,17 +36,12 @@ public sealed partial class Runner
         if (isProcessingInbox)
             return;
         isProcessingInbox = true;
-        inboxDelay = Seconds - inboxEmptyTime;
+        inbox.BeginReading(Seconds);
         while (connection is not null && !isLoadingScene && TryProcessNext())
         {
         }
         isProcessingInbox = false;
-        if (inboxOffset == inbox.Length && !isLoadingScene && download is null)
-            inboxEmptyTime = Seconds;
-        if (inboxOffset <= inbox.Length / 2)
-            return;
-        inbox.RemoveStart(inboxOffset);
-        inboxOffset = 0;
+        inbox.EndReading(Seconds, isBlocked: isLoadingScene || download is not null);
     }
 
     /// <summary>Returns false if there is nothing to do until more data arrives.</summary>
@@ -69,13 +52,7 @@ public sealed partial class Runner
             ContinueDownload(block);
             return block.IsFinished;
         }
-        var batch = new WireReader(inbox.Written[inboxOffset..], this);
-        var hasMessage = batch.TryReadMessage(out var kind, out var message);
-        var isStale = staleInboxBytes > 0;
-        var end = hasMessage ? inbox.Length - batch.Remaining.Length : inbox.Length;
-        staleInboxBytes = Math.Max(0, staleInboxBytes - (end - inboxOffset));
-        inboxOffset = end;
-        if (!hasMessage)
+        if (!inbox.TryRead(this, out var kind, out var message, out var isStale))
             return false;
         try
         {

@@ -5,18 +5,11 @@ namespace Tamberlyn.Session;
 /// <summary>Blocks of reliable data. They arrive complete, exactly once, and in order with the sender's calls.</summary>
 public sealed partial class Runner
 {
-    const double UploadBytesPerSecond = 4 * 1024 * 1024;
-
     readonly BlockPolicy blockPolicy = new();
-    readonly Queue<(PlayerRef Receiver, byte[] Data)> uploads = [];
-    FragmentSender uploadWindow = new();
+    readonly BlockUploads uploads = new();
     FragmentReceiver downloadWindow = new();
     IncomingBlock? download;
-    int uploadOffset;
-    double uploadBudget;
     bool isBlockPolicySent;
-
-    bool IsUploadComplete => uploads.Count == 0 && uploadWindow.IsAcknowledged;
 
     /// <summary>
     /// Declares a kind of reliable data (<see cref="ReliableKey.D"/>): its receivers, who may send it and its max size. Anything else is refused.
@@ -83,7 +76,7 @@ public sealed partial class Runner
         SendBlockPolicy();
         header.WriteMessage(Outbox!, data);
         if (!header.IsInline)
-            uploads.Enqueue((new PlayerRef(header.Player), data));
+            uploads.Add(new PlayerRef(header.Player), data);
     }
 
     /// <summary>The server enforces the master's policy, so that a refused block costs the receivers nothing.</summary>
@@ -93,26 +86,6 @@ public sealed partial class Runner
             return;
         blockPolicy.WriteMessage(outbox);
         isBlockPolicySent = true;
-    }
-
-    void SendFragments()
-    {
-        uploadBudget = Math.Min(uploadBudget + Time.UnscaledDelta * UploadBytesPerSecond, UploadBytesPerSecond / 4);
-        while (Outbox is not null && uploadBudget > 0 && uploadWindow.CanSend && connection!.CanSendFragment && uploads.TryPeek(out var upload))
-        {
-            var (receiver, data) = upload;
-            // An empty fragment aborts the block. Otherwise a guest could keep the master uploading worlds by joining and leaving.
-            var isAborted = !receiver.IsNone && !IsActive(receiver);
-            var length = isAborted ? 0 : Math.Min(Protocol.FragmentSize, data.Length - uploadOffset);
-            var sequence = uploadWindow.Write(packetWriter, data.AsSpan(uploadOffset, length));
-            connection!.SendFragment(packetWriter, sequence);
-            uploadBudget -= length;
-            uploadOffset += length;
-            if (uploadOffset < data.Length && !isAborted)
-                continue;
-            uploads.Dequeue();
-            uploadOffset = 0;
-        }
     }
 
     void ReceiveBlock(ref WireReader message)
@@ -136,7 +109,7 @@ public sealed partial class Runner
     {
         var sequence = packet.Read<int>();
         if (sequence < 0)
-            uploadWindow.Acknowledge(~sequence);
+            uploads.Acknowledge(~sequence);
         else if (packet.Failed || !downloadWindow.TryAdd(sequence, packet.Remaining))
             WarnOnce("The server sent an invalid fragment");
     }
@@ -175,16 +148,14 @@ public sealed partial class Runner
     {
         downloadWindow = new FragmentReceiver();
         download = null;
-        staleInboxBytes = inbox.Length - inboxOffset;
+        inbox.MarkStale();
         ProcessInbox();
     }
 
     /// <summary>Fragment numbers and the block policy belong to one connection.</summary>
     void ResetTransfers()
     {
-        uploads.Clear();
-        uploadOffset = 0;
-        uploadWindow = new FragmentSender();
+        uploads.Reset();
         downloadWindow = new FragmentReceiver();
         download = null;
         isBlockPolicySent = false;

@@ -26,7 +26,7 @@ public sealed partial class Runner
     /// <summary>Already true while the objects of an ending session are despawned.</summary>
     public bool HasEnded => hasEnded;
 
-    bool IsDelivered => connection is not { IsDelivered: false } && IsUploadComplete;
+    bool IsDelivered => connection is not { IsDelivered: false } && uploads.IsComplete;
 
     /// <summary>Flushes outgoing data, leaves the session and destroys the runner's scene object.</summary>
     public Task Shutdown(ShutdownReason reason = ShutdownReason.Ok) => shutdown ??= ShutdownCore(reason);
