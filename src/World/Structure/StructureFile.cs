@@ -18,6 +18,8 @@ public static class StructureFile
         var legend = ReadLegend(node);
         var floors = node["floors"]?.Items.ToArray() is { Length: > 0 } found ? found : throw node.Error("a structure needs floors");
         var plans = Array.ConvertAll(floors, static floor => floor.Text.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries));
+        if (Array.FindIndex(plans, static plan => plan.Length == 0 || Array.Exists(plan, row => row.Length != plan[0].Length)) is >= 0 and var uneven)
+            throw floors[uneven].Error("the rows of a floor must be equally long");
         (structure.sizeX, structure.sizeY, structure.sizeZ) = (plans.Max(static plan => plan.Max(static row => row.Length)), plans.Length, plans.Max(static plan => plan.Length));
         if (node["pivotX"] is null && node["pivotZ"] is null)
             (structure.pivotX, structure.pivotZ) = (structure.sizeX / 2, structure.sizeZ / 2);

@@ -9,6 +9,7 @@ static class ContentCheck
     /// <summary>Each stops at its first error.</summary>
     static readonly Action[] loaders =
     [
+        static () => DataReader.Fill(new LocalizationData(), DataNode.Load(Assets.FindFile("Localization/en", ".yaml")!)),
         CraftDataBase.Initialize,
         static () => TradeDataBase.LoadAll(),
         static () => _ = Keys.Instance,
@@ -61,11 +62,11 @@ static class ContentCheck
     /// <summary>If base content has errors, only those: the rest would be reported as missing.</summary>
     public static IEnumerable<DataException> FindErrors()
     {
-        if (TryLoad(static () => _ = DefinitionLibrary.Instance) is { } unreadable)
-            return [unreadable];
-        DataException[] baseErrors = [.. DefinitionLibrary.Instance.LoadErrors, .. baseLoaders.Select(TryLoad).OfType<DataException>()];
+        if (TryLoad(static () => _ = DefinitionLibrary.Instance) is { Length: > 0 } unreadable)
+            return unreadable;
+        DataException[] baseErrors = [.. DefinitionLibrary.Instance.LoadErrors, .. baseLoaders.SelectMany(TryLoad)];
         var errors = baseErrors.Length > 0 ? baseErrors
-            : loaders.Select(TryLoad).OfType<DataException>().Concat(DefinitionLibrary.Instance.FindRuleViolations()).Concat(FigureCheck.FindErrors());
+            : loaders.SelectMany(TryLoad).Concat(DefinitionLibrary.Instance.FindRuleViolations()).Concat(FigureCheck.FindErrors());
         return errors.DistinctBy(static error => error.Message);
     }
 
@@ -83,16 +84,21 @@ static class ContentCheck
         return reason.Length == 0;
     }
 
-    static DataException? TryLoad(Action load)
+    static DataException[] TryLoad(Action load)
     {
         try
         {
             load();
-            return null;
+            return [];
         }
         catch (DataException error)
         {
-            return error;
+            return [error];
+        }
+        // From files that are loaded in parallel.
+        catch (AggregateException error) when (error.InnerExceptions.All(static inner => inner is DataException))
+        {
+            return [.. error.InnerExceptions.Cast<DataException>()];
         }
     }
 }
