@@ -19,6 +19,11 @@ void main()
 {
     worldPos = worldPosition();
     gl_Position = liquidClipPosition(worldPos);
+#ifndef UNDERWATER
+    // Where the chunk below isn't loaded, the water has a dark underside, which would show through the surface.
+    if (outwardNormal().y < 0.0 && isBackFace(worldPos))
+        gl_Position = vec4(0.0);
+#endif
     uv = vec3(textureUv(), Position.w);
     light = terrainLight(vec3(0.0, 1.0, 0.0), 1.0);
     fog = computeFog(worldPos);

@@ -1,27 +1,42 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Keeps creatures and villagers near a player from standing in each other.</summary>
+/// <summary>Keeps creatures and villagers near a player from standing in each other and in the player.</summary>
 static class AgentSeparation
 {
     const float IntervalSeconds = 0.15f;
     const float PushSpeed = 1.16f;
 
+    /// <summary>Half the width of a player's body.</summary>
+    const float PlayerRadius = 0.3f;
+
+    const float PlayerHeight = 1.8f;
+
     static readonly IReadOnlyList<Agent>[] kinds = [CreatureSystem.AllActiveCreatures, CharacterSystem.AllActiveCharacters];
 
-    /// <summary>Pushes the agent away from the nearest one whose footprint overlaps its own. It checks a few times a second.</summary>
+    /// <summary>Pushes the agent away from a player it stands in, or else from the nearest agent whose footprint overlaps its own. It checks a few times a second.</summary>
     public static void Update(Agent agent)
     {
         if (Time.Now < agent.separationTime || agent.specialUpdateMode != Agent.SpecialUpdateMode.HighPrioUpdate)
             return;
         agent.separationTime = Time.Now + IntervalSeconds;
-        if (FindNearestOverlap(agent) is not { } other)
+        if ((FindOverlappingPlayer(agent) ?? FindNearestOverlap(agent)?.Position) is not { } other)
             return;
-        var offset = (agent.Position - other.Position) with { Y = 0 };
+        var offset = (agent.Position - other) with { Y = 0 };
         // Two that spawned in one cell part in random directions.
         var push = (offset == default ? Agent.GetRandomDirection() : Steering.Normalize(offset)) * PushSpeed;
         // A stronger push, such as a knock-back, is kept.
         if (agent.worldVelocity.LengthSquared() < push.LengthSquared())
             agent.worldVelocity = push with { Y = agent.worldVelocity.Y };
+    }
+
+    /// <summary>Returns the player's position. Whoever rides or drives is elsewhere than the body that collides.</summary>
+    static Vector3? FindOverlappingPlayer(Agent agent)
+    {
+        if (PlayerEntity.GetClosestAlivePlayerToPoint(agent.Position) is not { IsMounted: false, IsInVehicle: false } player)
+            return null;
+        var offset = agent.Position - player.Transform.Position;
+        var reach = (agent.Size.X + agent.Size.Z) * 0.5f + PlayerRadius;
+        return (offset with { Y = 0 }).LengthSquared() < reach * reach && offset.Y < PlayerHeight && -offset.Y < agent.Size.Y * 2 ? player.Transform.Position : null;
     }
 
     static Agent? FindNearestOverlap(Agent agent)

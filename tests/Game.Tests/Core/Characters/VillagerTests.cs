@@ -175,6 +175,16 @@ public sealed class VillagerTests : SurvivalTest
     }
 
     [Fact]
+    public void A_villager_who_stands_in_the_player_steps_aside()
+    {
+        EnterSurvival();
+        var citizen = Spawn("citizenIdle", 0, 0);
+        // It has nowhere else to go.
+        (citizen.stats.minAreaSize, citizen.stats.maxAreaSize) = (citizen.Cell, citizen.Cell);
+        RunUntil(() => (citizen.Position - Player.Transform.Position).Length() > 0.59f, () => $"It is at {citizen.Position}");
+    }
+
+    [Fact]
     public void A_respawn_ends_when_the_whole_area_is_protected_and_a_temporary_villager_stays_dead()
     {
         EnterSurvival();
