@@ -19,9 +19,9 @@ static class VoiceDriveCommands
     /// <summary>The frequency of the tone that the player's speaker is playing, in hertz, estimated from its zero crossings.</summary>
     static float? GetAudiblePitch(PlayerEntity player)
     {
-        if (player.voiceSpeaker is not { Source: { IsPlaying: true, Volume: > 0 }, Stream: { } stream })
+        if (player.voiceSpeaker is not { Source: { IsPlaying: true, Volume: > 0 } } speaker)
             return null;
-        var frame = stream.GetLastFrame();
+        var frame = speaker.Stream.GetLastFrame();
         if (VoiceFormat.GetLevel(frame) < AudibleLevel)
             return null;
         var crossings = frame.Zip(frame.Skip(1)).Count(static pair => pair.First < 0 != pair.Second < 0);

@@ -10,6 +10,9 @@ static class VoiceFormat
     public const int SampleRate = 16000;
     public const int FrameSize = SampleRate / 50;
 
+    /// <summary>Quieter frames count as silence; about -46 dBFS.</summary>
+    public const float QuietLevel = 0.005f;
+
     /// <summary>Half of what the session server forwards per speaker.</summary>
     const int BitsPerSecond = 24000;
 

@@ -6,9 +6,6 @@ namespace Tamberlyn.Game;
 /// <summary>Records the local player's microphone and encodes the frames in which it detects a voice.</summary>
 public sealed class VoiceRecorder : Component
 {
-    /// <summary>Quieter frames count as silence; about -46 dBFS.</summary>
-    const float DetectionLevel = 0.005f;
-
     /// <summary>Transmission continues for this many silent frames, so that soft word endings and short pauses are kept.</summary>
     const int HangoverFrames = 25;
 
@@ -54,7 +51,7 @@ public sealed class VoiceRecorder : Component
     {
         foreach (ref var sample in samples.AsSpan())
             sample = (short)Math.Clamp(sample * Amplification, short.MinValue, short.MaxValue);
-        hangoverLeft = VoiceFormat.GetLevel(samples) >= DetectionLevel ? HangoverFrames : Math.Max(hangoverLeft - 1, 0);
+        hangoverLeft = VoiceFormat.GetLevel(samples) >= VoiceFormat.QuietLevel ? HangoverFrames : Math.Max(hangoverLeft - 1, 0);
         if (hangoverLeft == 0)
             return;
         encoder ??= VoiceFormat.CreateEncoder();

@@ -11,22 +11,25 @@ public sealed class VoiceSpeaker : Component
 
     public AudioSource Source { get; private set; } = null!;
 
-    /// <summary>Null while the player is silent.</summary>
-    internal VoiceStream? Stream { get; private set; }
+    /// <summary>Kept while the player is silent, because it has learned how evenly that player's voice arrives.</summary>
+    internal VoiceStream Stream { get; } = new();
 
     public void Receive(ushort sequence, ReadOnlySpan<byte> packet)
     {
         lastPacketTime = Time.RealTimeSeconds;
-        if (Stream is null)
+        if (Source.Clip is null)
         {
-            Stream = new VoiceStream();
             Source.Clip = AudioClip.CreateLive(Name, VoiceFormat.SampleRate, VoiceFormat.FrameSize, Stream.Read);
             Source.Play();
         }
         Stream.Add(sequence, packet);
     }
 
-    public void Stop() => (Source.Clip, Stream) = (null, null);
+    public void Stop()
+    {
+        Source.Clip = null;
+        Stream.Clear();
+    }
 
     protected override void OnCreate()
     {
@@ -36,7 +39,7 @@ public sealed class VoiceSpeaker : Component
 
     protected override void OnFrame()
     {
-        if (Stream is not null && Time.RealTimeSeconds > lastPacketTime + IdleSeconds)
+        if (Source.Clip is not null && Time.RealTimeSeconds > lastPacketTime + IdleSeconds)
             Stop();
     }
 }

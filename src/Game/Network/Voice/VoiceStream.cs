@@ -21,10 +21,22 @@ sealed class VoiceStream
     {
         lock (locker)
         {
-            if (!buffer.TryTake(out var packet) || !TryDecode(packet))
-                Array.Clear(lastFrame);
+            do
+            {
+                if (!TryDecode(buffer.Take()))
+                    Array.Clear(lastFrame);
+                buffer.IsQuiet = VoiceFormat.GetLevel(lastFrame) < VoiceFormat.QuietLevel;
+            }
+            while (buffer.TrySkip());
             lastFrame.CopyTo(target);
         }
+    }
+
+    /// <summary>Forgets what has not been played.</summary>
+    public void Clear()
+    {
+        lock (locker)
+            buffer.Clear();
     }
 
     /// <summary>A copy of what <see cref="Read"/> wrote last.</summary>
@@ -34,7 +46,7 @@ sealed class VoiceStream
             return [.. lastFrame];
     }
 
-    /// <summary>For an empty packet, the decoder extrapolates from the previous frames.</summary>
+    /// <summary>For an empty packet, the decoder extrapolates from the previous frames and soon fades out.</summary>
     bool TryDecode(ReadOnlySpan<byte> packet)
     {
         try
