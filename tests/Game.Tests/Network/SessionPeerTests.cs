@@ -16,6 +16,9 @@ public class SessionPeerTests : MultiplayerTest
         host.Drive($"console \"mute {nickname}\"\nwait 0.5\nexpect voice-pitch = none\nconsole \"unmute {nickname}\"\n{HearsTone}");
         guest.Drive("expect voice-pitch = none\nkey B\nwait-for recording = false\nkey B\nexpect recording = false");
         host.Drive("wait-for voice-pitch = none");
+
+        guest.Drive("key V\nwait-for recording = true");
+        host.Drive($"{HearsTone}\nfriend block {guest.Read("user-id")}\nwait-for voice-pitch = none");
     }
 
     [Fact]

@@ -25,7 +25,7 @@ public sealed partial class PlayerEntity
     internal void ReceiveVoice(ushort sequence, ReadOnlySpan<byte> frame)
     {
         CheckMuted();
-        if (Speaker.Source.Volume > 0)
+        if (Speaker.Source.Volume > 0 && PlayerSocialManager.Existing?.IsBlocked(this) != true)
             Speaker.Receive(sequence, frame);
     }
 }
