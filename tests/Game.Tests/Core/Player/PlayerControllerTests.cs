@@ -165,6 +165,21 @@ public class PlayerControllerTests : BuiltWorldTest
         Assert.True(walker.Position.Z > 20);
     }
 
+    [Theory]
+    [InlineData(BlockDataBase.LavaID, 1)]
+    [InlineData(BlockDataBase.LavaID, 3)]
+    [InlineData(BlockDataBase.WaterID, 3)]
+    public void Jumps_out_of_a_lake_onto_a_ledge_of_one_block_but_not_of_two(ushort liquid, int depth)
+    {
+        Fill(5, Ground - depth + 1, 5, 20, Ground, 20, liquid);
+        Fill(0, Ground + 1, 21, 40, Ground + 2, 40, Stone);
+        var walker = new Walker(new(12, Floor - depth, 18));
+        Assert.Equal(20.2f, walker.Go(1, 0, 5, height: 1).Position.Z, 0.01f);
+        Fill(0, Ground + 2, 21, 40, Ground + 2, 40, 0);
+        walker.Go(1, 0, 2, height: 1).Go(0, 0, 1);
+        Assert.Equal(Floor + 1, walker.Position.Y, 0.001f);
+    }
+
     [Fact]
     public void Sneaks_along_an_edge_but_not_over_it()
     {

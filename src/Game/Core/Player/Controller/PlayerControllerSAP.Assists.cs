@@ -30,6 +30,30 @@ public sealed partial class PlayerControllerSAP
         }
     }
 
+    /// <summary>
+    /// How high to jump out of water or lava to get onto a ledge one block above its surface, or 0 if there is none ahead. A normal jump ends
+    /// below it, which would make every such lava lake a death trap.
+    /// </summary>
+    float GetRiseOutOfLiquid()
+    {
+        const float margin = 0.1f, maxSurfaceHeight = 1.6f;
+        if (!isHasHorizontalCollisionBefore)
+            return 0;
+        var position = Transform.Position;
+        var cell = Vector3Int.CellOf(position);
+        if (!PlayerEntity.IsLiquid(cell))
+            return 0;
+        var surface = cell.Y + (PlayerEntity.IsLiquid(cell + Vector3Int.Up) ? 1.5f : 0.5f);
+        var ahead = position + _DetectRanges[^1] * new Vector3(GetSign(calc.isHitLeft, calc.isHitRight), 0, GetSign(calc.isHitBack, calc.isHitForward));
+        var ledge = surface + 1;
+        return surface - position.Y <= maxSurfaceHeight
+            && !HasRoomAt(ahead with { Y = surface }, size.Y) && HasRoomAt(ahead with { Y = ledge }, size.Y) && HasRoomAt(position with { Y = ledge }, size.Y)
+            ? ledge + margin - position.Y
+            : 0;
+
+        static int GetSign(bool isNegative, bool isPositive) => (isPositive ? 1 : 0) - (isNegative ? 1 : 0);
+    }
+
     /// <summary>Stops an airborne player at fences, which would be low enough to step onto at the top of a jump.</summary>
     void BlockFenceJump(ref Vector3 displacement)
     {

@@ -8,8 +8,8 @@ namespace Tamberlyn.Game;
 /// </summary>
 public sealed partial class PlayerControllerSAP : PlayerControllerBase
 {
-    /// <summary>Makes a jump's apex 0.8 times the configured height. Negative, like the gravity.</summary>
-    const float jumpMultiplier = -1.6f;
+    /// <summary>The apex of a jump, as a fraction of the configured height.</summary>
+    const float JumpApexFraction = 0.8f;
 
     /// <summary>The player's collision box.</summary>
     public readonly BoxShape playerBoxShape = new();
@@ -78,7 +78,8 @@ public sealed partial class PlayerControllerSAP : PlayerControllerBase
 
     public override void ForceJump()
     {
-        velocity.Y = MathF.Sqrt(jumpMultiplier * JumpHeight * playerConfigData.gravity) * deltaPhys;
+        var apex = MathF.Max(JumpApexFraction * JumpHeight, GetRiseOutOfLiquid());
+        velocity.Y = MathF.Sqrt(-2 * apex * playerConfigData.gravity) * deltaPhys;
         base.ForceJump();
     }
 

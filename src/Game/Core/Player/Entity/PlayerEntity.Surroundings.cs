@@ -98,7 +98,9 @@ public sealed partial class PlayerEntity
     /// <summary>The Y of the liquid surface near the eyes.</summary>
     static float GetSurface(Vector3 eyes, bool isSubmerged) => Vector3Int.CellOf(isSubmerged ? eyes : eyes - new Vector3(0, MaxFloatingEyeHeight, 0)).Y + 0.5f;
 
-    static bool IsLiquid(Vector3 point) => BlockProvider.GetIgnorePerlin(Vector3Int.CellOf(point)) is BlockDataBase.WaterID or BlockDataBase.LavaID;
+    static bool IsLiquid(Vector3 point) => IsLiquid(Vector3Int.CellOf(point));
+
+    internal static bool IsLiquid(Vector3Int cell) => BlockProvider.GetIgnorePerlin(cell) is BlockDataBase.WaterID or BlockDataBase.LavaID;
 
     /// <summary>Freezes the player until the ground has been generated.</summary>
     void TryGetOutOfUndergroundFalling()
