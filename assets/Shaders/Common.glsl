@@ -161,13 +161,14 @@ vec4 computeFog(vec3 worldPos)
 
 #ifdef VERTEX
 uniform float _DrawDistance; // how far the loaded chunks reach along the ground, in blocks; 0 without distant land
+uniform float _EdgeSharpness; // how much of the transition happens within a block; it grows while the player rests
 
-// At the edge of the loaded chunks, each column of them gives way to the distant land as a whole while the player takes a step or two, so
-// that few trees and houses are half dissolved. Takes any position in the column; returns 0 to 1.
+// At the edge of the loaded chunks, each column of them gives way to the distant land as a whole while the player takes a step or two, or
+// soon after the last one, so that no tree or house stays half dissolved. Takes any position in the column; returns 0 to 1.
 float chunkTransition(vec2 position)
 {
     vec2 center = floor(position * 0.0625 + 0.03125) * 16.0 + 7.5;
-    return _DrawDistance > 0.0 && FogAndSize.y > 0.0 ? clamp((distance(center, Eye.xz) - _DrawDistance) * 0.5 + 3.0, 0.0, 1.0) : 0.0;
+    return _DrawDistance > 0.0 && FogAndSize.y > 0.0 ? clamp((distance(center, Eye.xz) - _DrawDistance + 5.0) * _EdgeSharpness + 0.5, 0.0, 1.0) : 0.0;
 }
 
 // Land deep in the fog dissolves too, because it would hide the clouds and stars behind it.

@@ -93,7 +93,7 @@ public sealed class SkyTests : RealGameTest
             var eye = Vector3Int.CellOf(Camera.Main!.Transform.Position);
             Drive($"set-block {eye.X} {eye.Y} {eye.Z} {block}");
             RunUntil(() => ShaderGlobals.HasKeyword("UNDERWATER") == isUnderwater);
-            Assert.Equal(isUnderwater, RenderSettings.Fog);
+            Assert.Equal(isUnderwater, RenderSettings.Fog && RenderSettings.FogStart < 0);
         }
         LeaveWorld();
         Assert.False(ShaderGlobals.HasKeyword("UNDERWATER"));

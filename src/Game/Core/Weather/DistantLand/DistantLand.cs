@@ -12,7 +12,13 @@ sealed class DistantLand : Component
     /// <summary>From these distances on, tiles show their second and third model.</summary>
     const float SecondModelDistance = 144, ThirdModelDistance = 320;
 
-    const string DrawDistanceProperty = "_DrawDistance";
+    const string DrawDistanceProperty = "_DrawDistance", EdgeSharpnessProperty = "_EdgeSharpness";
+
+    /// <summary>The range of the edge's sharpness, per block, and how fast it grows when the player stops, per second.</summary>
+    const float MinEdgeSharpness = 0.5f, MaxEdgeSharpness = 100, EdgeSharpening = 6;
+
+    /// <summary>In blocks per second. The camera of a player who stands may move a little.</summary>
+    const float MinEyeSpeed = 0.3f;
 
     static LandHorizon? horizon;
 
@@ -21,6 +27,8 @@ sealed class DistantLand : Component
     readonly List<Tile> tiles = [];
     Material? material;
     float selectedRange;
+    float edgeSharpness = MinEdgeSharpness;
+    Vector3 lastEye;
 
     /// <summary>The model exists, so the fog may end beyond the loaded chunks.</summary>
     public static bool IsReady { get; private set; }
@@ -49,16 +57,25 @@ sealed class DistantLand : Component
     {
         if (!IsReady || horizon is null || Camera.Main.OrNull()?.Transform.Position is not { } eye)
             return;
-        var isShown = IsInSight && SettingsManager.IsFogEnabled;
+        SharpenEdge(eye);
         var reach = GetReach(eye.Y);
-        ShaderGlobals.SetFloat(DrawDistanceProperty, isShown ? reach : 0);
-        var range = isShown ? RenderSettings.FogEnd : 0;
+        ShaderGlobals.SetFloat(DrawDistanceProperty, IsInSight ? reach : 0);
+        var range = IsInSight ? RenderSettings.FogEnd : 0;
         if (!horizon.Update(eye, reach) && MathF.Abs(range - selectedRange) < 1)
             return;
         selectedRange = range;
         ChunkEntityPool.HideOccluded(isHidden);
         foreach (var tile in tiles)
-            tile.Show(isShown, new(eye.X, eye.Z), reach - EdgeWidth - LandHorizon.MaxMove, range + LandHorizon.MaxMove);
+            tile.Show(IsInSight, new(eye.X, eye.Z), reach - EdgeWidth - LandHorizon.MaxMove, range + LandHorizon.MaxMove);
+    }
+
+    /// <summary>Chunks at the edge are half dissolved while the player moves past them, but not for longer.</summary>
+    void SharpenEdge(Vector3 eye)
+    {
+        var isMoving = Vector3.Distance(eye, lastEye) > MinEyeSpeed * Time.Delta;
+        lastEye = eye;
+        edgeSharpness = Math.Clamp(edgeSharpness * MathF.Exp((isMoving ? -EdgeSharpening : EdgeSharpening) * Time.Delta), MinEdgeSharpness, MaxEdgeSharpness);
+        ShaderGlobals.SetFloat(EdgeSharpnessProperty, edgeSharpness);
     }
 
     /// <summary>How far the loaded chunks reach along the ground, in blocks. They fill a sphere around the player, who may be high above it.</summary>

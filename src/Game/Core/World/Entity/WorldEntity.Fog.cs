@@ -12,6 +12,9 @@ public sealed partial class WorldEntity
     /// <summary>Without distant land, the fog begins at this fraction of its range, because it closes where the loaded chunks end.</summary>
     const float NearFogStart = 0.2f;
 
+    /// <summary>With fog switched off, the land is clear up to this fraction of the range, and only the last of it fades into the sky.</summary>
+    const float ClearViewStart = 0.75f;
+
     /// <summary>Max change of the fog multiplier per second.</summary>
     const float FogFadeSpeed = 0.2f;
 
@@ -60,7 +63,14 @@ public sealed partial class WorldEntity
     {
         var step = FogFadeSpeed * Time.Delta;
         easedFogMultiplier += Math.Clamp(fogMultiplier - easedFogMultiplier, -step, step);
-        RenderSettings.Fog = SettingsManager.IsFogEnabled;
+        if (!SettingsManager.IsFogEnabled)
+        {
+            RenderSettings.Fog = DistantLand.IsReady;
+            RenderSettings.FogEnd = DrawDistance * ClearFogRange;
+            RenderSettings.FogStart = RenderSettings.FogEnd * ClearViewStart;
+            return;
+        }
+        RenderSettings.Fog = true;
         var range = DistantLand.IsReady ? float.Lerp(1, ClearFogRange, easedFogMultiplier * easedFogMultiplier) : 1;
         RenderSettings.FogEnd = DrawDistance * easedFogMultiplier * range;
         RenderSettings.FogStart = DistantLand.IsReady ? 0 : RenderSettings.FogEnd * NearFogStart;
