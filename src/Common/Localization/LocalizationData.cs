@@ -264,7 +264,7 @@ public sealed class LocalizationData : EngineObject
 
     // Playing together
     public string
-        playerSpeaks = "", chestInUse = "", belongsTo = "", itemsLeftBehind = "", alreadyPlanted = "", placeTaken = "", friendAsks = "", friendAdded = "", madeAdmin = "",
+        playerSpeaks = "", chestInUse = "", belongsTo = "", itemsLeftBehind = "", alreadyPlanted = "", placeTaken = "", stillAwake = "", friendAsks = "", friendAdded = "", madeAdmin = "",
         serverRestarting = "", serverStopped = "", joinedElsewhere = "",
         removedForChanges = "", removedForSlowLoading = "", playerRecordUnreadable = "", worldNotFound = "", worldNotOpen = "", serverFull = "",
         worldNameTaken = "";

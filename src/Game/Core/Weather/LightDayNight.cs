@@ -129,7 +129,7 @@ public sealed partial class LightDayNight : Component
 
     protected override void OnFrame()
     {
-        Advance(Time.Delta / _realtimeDayDuration * timeSpeed);
+        Advance(Time.Delta / _realtimeDayDuration * timeSpeed * (isNightPassing ? FastForwardSpeed : 1));
         displayTimeV3 = DayNightExtension.ToSmhTime(realtimeCurrent);
         if (Time.Now > _skyBoxUpdateTimer)
         {
@@ -137,7 +137,10 @@ public sealed partial class LightDayNight : Component
             UpdateSky();
             UpdateSunLight();
         }
-        if (!NetworkManager.IsMasterClient || _timeNetUpdateTime >= Time.Now)
+        if (!NetworkManager.IsMasterClient)
+            return;
+        UpdateSleep();
+        if (_timeNetUpdateTime >= Time.Now)
             return;
         _timeNetUpdateTime = Time.Now + _delayNetUpdateTime;
         NetworkSyncTime();

@@ -15,6 +15,10 @@ public sealed partial class NetworkManager
     [RemoteCall(To.All, From = From.Master, Rate = Rate.Action)]
     public static partial void RPC_ThrowGameTimeEvents(Runner runner, [InRange(0, int.MaxValue)] int current, int interval);
 
+    /// <summary>Starts or ends the fast-forward of all clocks while everyone sleeps.</summary>
+    [RemoteCall(To.All, From = From.Master, Rate = Rate.Action)]
+    public static partial void RPC_SetNightPassing(Runner runner, bool isPassing, [InRange(0, 1)] float realtimeCurrent);
+
     /// <summary>Does nothing unless this peer is the master.</summary>
     public static void SendDayTime(PlayerRef target)
     {
@@ -38,6 +42,8 @@ public sealed partial class NetworkManager
         if (float.IsFinite(timeSpeed) && LightDayNight.Instance.OrNull() is { } clock)
             clock.timeSpeed = timeSpeed;
     }
+
+    static void OnRPC_SetNightPassing(bool isPassing, float realtimeCurrent) => LightDayNight.Instance.OrNull()?.SetNightPassing(isPassing, realtimeCurrent);
 
     static void OnRPC_ThrowGameTimeEvents(int current, int interval) => LightDayNight.Instance.OrNull()?.PassHours(current, interval);
 }

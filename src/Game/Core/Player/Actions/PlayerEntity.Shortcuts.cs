@@ -3,9 +3,6 @@ namespace Tamberlyn.Game;
 /// <summary>The key that fast-forwards the day in creative play, and the developer keys of test builds.</summary>
 public sealed partial class PlayerEntity
 {
-    /// <summary>Speed multiplier of the day-night cycle while fast-forwarding.</summary>
-    const float FastForwardSpeed = 60;
-
     bool isFastForwarding;
 
     /// <summary>While it is held, letters are developer keys and open no window.</summary>
@@ -24,7 +21,7 @@ public sealed partial class PlayerEntity
         if (isEnabled == isFastForwarding || !NetworkManager.IsMasterClient)
             return;
         isFastForwarding = isEnabled;
-        LightDayNight.Instance.OrNull()?.SetTimeSpeed(isEnabled ? FastForwardSpeed : 1);
+        LightDayNight.Instance.OrNull()?.SetTimeSpeed(isEnabled ? LightDayNight.FastForwardSpeed : 1);
     }
 
     void HandleDeveloperKeys()

@@ -153,6 +153,8 @@ public sealed partial class PlayerEntity
     {
         if (damage > 0)
             playerInterface.OrNull()?.takeDamageView.Blink();
+        if (restInBedInteraction.IsResting)
+            restInBedInteraction.StandUp();
         if (stateData.IsDead)
             Die(attackerName, damagerSource);
         else

@@ -2,6 +2,15 @@ namespace Tamberlyn.Game;
 
 public sealed partial class PlayerEntity
 {
+    /// <summary>Whether all living players lie in bed, and there is at least one.</summary>
+    public static bool IsEveryoneAsleep => CountAwake() == 0 && spawnedPlayers.Exists(static player => player.IsAsleep);
+
+    /// <summary>Known on every peer.</summary>
+    bool IsAsleep => !isNetDied && HasNetworkPose(ModelBool.IsSleeping);
+
+    /// <summary>The living players who are not in bed.</summary>
+    static int CountAwake() => spawnedPlayers.Count(static player => !player.isNetDied && !player.PermaInvisible && !player.IsAsleep);
+
     /// <summary>Puts the player onto a piece of furniture in a lasting pose, seen from the front, and back again.</summary>
     public abstract class FurnitureInteraction(PlayerEntity player, ModelBool pose)
     {
@@ -29,7 +38,7 @@ public sealed partial class PlayerEntity
         }
 
         /// <summary>Once per frame: ends the pose when the furniture is gone.</summary>
-        public void Update()
+        public virtual void Update()
         {
             if (IsActive && BlockProvider.GetIgnorePerlin(furniture.Cell) != furniture.Block)
                 StandUp();
@@ -40,7 +49,7 @@ public sealed partial class PlayerEntity
         /// <summary>Returns true and says who it is if another player rests there in the same way.</summary>
         protected bool RefuseTaken(Vector3Int cell)
         {
-            if (All.FirstOrDefault(other => other != player && (other.NetworkPoses >> (int)pose & 1) != 0
+            if (All.FirstOrDefault(other => other != player && other.HasNetworkPose(pose)
                 && Vector3.Distance(other.Transform.Position, cell) < MaxRestDistance) is not { Nickname: var nickname })
                 return false;
             PlayerInterface.Notify(texts => string.Format(texts.placeTaken, nickname));
@@ -62,6 +71,11 @@ public sealed partial class PlayerEntity
     {
         const int EnemyRadius = 10;
 
+        /// <summary>A tip is visible for longer than this, so a repeated one stays.</summary>
+        const float TipInterval = 2.5f;
+
+        float nextTipTime;
+
         public bool IsResting => IsActive;
 
         public void LieDown(Vector3Int cell)
@@ -81,6 +95,17 @@ public sealed partial class PlayerEntity
             Begin(cell, 90 * CellState.GetQuarterTurns(GetState(cell)) + 90);
             Player.regeneration.ApplyHealingModes(HealingMod.InBed);
             Player.ShowToolTip(LocalizationManager.GetLocalizeData().bedHint);
+            nextTipTime = Time.Now + TipInterval;
+        }
+
+        /// <summary>Also tells at night for whom the sleeper has to wait.</summary>
+        public override void Update()
+        {
+            base.Update();
+            if (!IsResting || Time.Now < nextTipTime || LightDayNight.Instance is not { IsSleepTime: true } || CountAwake() is not (> 0 and var awake))
+                return;
+            nextTipTime = Time.Now + TipInterval;
+            PlayerInterface.Notify(texts => string.Format(texts.stillAwake, awake));
         }
 
         public override void StandUp()
