@@ -12,6 +12,7 @@ public sealed class AgentTint(Action<ModelLight> setLight, Action<Shader> setSha
     Vector3Int litCell;
     float refreshTime;
     bool? hasShadows;
+    bool isPortrait;
 
     /// <summary>Tints a creature's material color.</summary>
     public AgentTint(Drawable renderer)
@@ -29,13 +30,22 @@ public sealed class AgentTint(Action<ModelLight> setLight, Action<Shader> setSha
     public void Relight(Vector3Int cell)
     {
         (litCell, refreshTime) = (cell, Time.Now + RefreshSeconds);
-        setLight(ModelLight.At(cell, MinLight, ModelLight.MoonLight / gain, gain));
+        setLight(isPortrait ? new ModelLight(1) : ModelLight.At(cell, MinLight, ModelLight.MoonLight / gain, gain));
         ReloadShader();
+    }
+
+    /// <summary>Shows the figure without the light and fog of its place, for the death screen.</summary>
+    public void SetPortrait(bool value)
+    {
+        (isPortrait, hasShadows) = (value, null);
+        if (value)
+            setShader(Shader.Find("Portrait"));
+        Relight(litCell);
     }
 
     public void ReloadShader()
     {
-        if (hasShadows == SettingsManager.IsShadowsEnabled)
+        if (isPortrait || hasShadows == SettingsManager.IsShadowsEnabled)
             return;
         hasShadows = SettingsManager.IsShadowsEnabled;
         setShader((hasShadows.Value ? GameDataBase.Instance.entityShadowShader : GameDataBase.Instance.entityFogShader)!);

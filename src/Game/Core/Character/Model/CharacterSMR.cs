@@ -17,7 +17,7 @@ public sealed partial class CharacterSMR : Component
     /// <summary>Hides the label, and keeps the model shown or hidden as it is.</summary>
     public bool isDead;
 
-    AgentTint tint = null!;
+    internal AgentTint tint = null!;
     SceneObject? heldModel;
     ModelLight? recordedLight;
 

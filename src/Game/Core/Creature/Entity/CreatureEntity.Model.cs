@@ -9,7 +9,7 @@ public sealed partial class CreatureEntity
     /// <summary>Small creatures would be too hard to hit.</summary>
     static readonly Vector3 minHitBoxSize = new(0.5f);
 
-    AgentTint tint = null!;
+    internal AgentTint tint = null!;
     AgentBurning burning = null!;
     DeathCameraController? deathCameraController;
     bool isShown = true;

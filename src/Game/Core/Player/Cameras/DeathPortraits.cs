@@ -11,6 +11,8 @@ public sealed class DeathPortraits(PlayerEntity player)
     /// <summary>The killer's model, which is frozen for its portrait, and the layer that it came from.</summary>
     (Figure Figure, int Layer)? frozenKiller;
 
+    AgentTint? killerTint;
+
     /// <param name="killer">The killer's entity; null if nobody else is to blame.</param>
     public void Show(Component? killer)
     {
@@ -20,6 +22,8 @@ public sealed class DeathPortraits(PlayerEntity player)
             frozenKiller = (figure, figure.SceneObject.Layer);
             Freeze(figure);
             RenderLayers.SetLayer(figure.Transform, RenderLayers.Killer);
+            killerTint = killer switch { CreatureEntity creature => creature.tint, CharacterEntity villager => villager.characterSMR.tint, _ => null };
+            killerTint?.SetPortrait(true);
         }
         routine = player.StartRoutine(ShowAfterAnimation());
     }
@@ -38,8 +42,9 @@ public sealed class DeathPortraits(PlayerEntity player)
         {
             figure.Animator?.Enabled = true;
             RenderLayers.SetLayer(figure.Transform, layer);
+            killerTint?.SetPortrait(false);
         }
-        frozenKiller = null;
+        (frozenKiller, killerTint) = (null, null);
     }
 
     IEnumerator ShowAfterAnimation()
