@@ -64,7 +64,7 @@ public abstract partial class Agent
 
     public bool IsStablePosition(Vector3Int pos) => mover.IsStablePosition(pos);
 
-    public bool IsDangerBlock(Vector3Int pos) => mover.IsDangerBlock(pos);
+    public virtual bool IsDangerBlock(Vector3Int pos) => mover.IsDangerBlock(pos);
 
     /// <summary>Whether a vector from another peer is safe to compute with.</summary>
     public static bool IsFinite(Vector3 vector) => float.IsFinite(vector.LengthSquared());

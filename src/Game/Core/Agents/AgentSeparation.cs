@@ -6,6 +6,9 @@ static class AgentSeparation
     const float IntervalSeconds = 0.15f;
     const float PushSpeed = 1.16f;
 
+    /// <summary>As fast as a walking player, or that would overtake an animal in a doorway.</summary>
+    const float PlayerPushSpeed = 5;
+
     /// <summary>Half the width of a player's body.</summary>
     const float PlayerRadius = 0.3f;
 
@@ -19,11 +22,17 @@ static class AgentSeparation
         if (Time.Now < agent.separationTime || agent.specialUpdateMode != Agent.SpecialUpdateMode.HighPrioUpdate)
             return;
         agent.separationTime = Time.Now + IntervalSeconds;
-        if ((FindOverlappingPlayer(agent) ?? FindNearestOverlap(agent)?.Position) is not { } other)
-            return;
-        var offset = (agent.Position - other) with { Y = 0 };
+        if (FindOverlappingPlayer(agent) is { } player)
+            Push(agent, player, PlayerPushSpeed);
+        else if (FindNearestOverlap(agent) is { } other)
+            Push(agent, other.Position, PushSpeed);
+    }
+
+    static void Push(Agent agent, Vector3 from, float speed)
+    {
+        var offset = (agent.Position - from) with { Y = 0 };
         // Two that spawned in one cell part in random directions.
-        var push = (offset == default ? Agent.GetRandomDirection() : Steering.Normalize(offset)) * PushSpeed;
+        var push = (offset == default ? Agent.GetRandomDirection() : Steering.Normalize(offset)) * speed;
         // A stronger push, such as a knock-back, is kept.
         if (agent.worldVelocity.LengthSquared() < push.LengthSquared())
             agent.worldVelocity = push with { Y = agent.worldVelocity.Y };

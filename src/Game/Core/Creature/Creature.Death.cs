@@ -56,7 +56,7 @@ public sealed partial class Creature
                 if (wasInElement && !isInElement)
                     break;
                 wasInElement = isInElement;
-                if (isInElement && radius > distance && ground is null or { category: InventoryCategory.Natural, material: BlockMaterial.Dirt or BlockMaterial.Stone or BlockMaterial.Snow })
+                if (isInElement && radius > distance && (IsFish || (ground is null ? OpenLand.Contains(OpenLand.FindStandingCell(cell)) : OpenLand.IsNaturalGround(ground))))
                     (farthest, distance) = (cell, radius);
             }
         }

@@ -35,6 +35,9 @@ public sealed partial class Creature : Agent
     public CreatureEntity? targetCreature;
     public CharacterEntity? targetCharacter;
 
+    /// <summary>While a path is searched: it leads around buildings.</summary>
+    bool avoidsBuildings;
+
     /// <summary>The owner's user id. It is not saved, so it is null for a creature that was tamed in an earlier session.</summary>
     string? masterId;
 
@@ -97,6 +100,17 @@ public sealed partial class Creature : Agent
                 return true;
             }
         return false;
+    }
+
+    public override bool IsDangerBlock(Vector3Int pos) =>
+        base.IsDangerBlock(pos) || avoidsBuildings && MovePhysics.IsBlocked(pos) && !OpenLand.Contains(pos + Vector3Int.Up);
+
+    /// <summary>Sets out for a random point nearby. A creature in a building may walk anywhere, so that it gets out.</summary>
+    public void Wander()
+    {
+        avoidsBuildings = OpenLand.Contains(Cell);
+        FindWaypointsToTargetPoint(creatureStats.ClampToArea(Position + GetRandomPointNear()));
+        avoidsBuildings = false;
     }
 
     /// <summary>Leaves the current state and enters another.</summary>

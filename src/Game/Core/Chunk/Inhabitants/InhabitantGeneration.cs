@@ -90,7 +90,10 @@ static class InhabitantGeneration
                     return;
                 if (!filter(picked))
                     continue;
-                if (CreatureData.CreateCreature(picked.id, chunk.position + new Vector3Int(x, y, z), 0) is { chunk: not null } creature)
+                var cell = chunk.position + new Vector3Int(x, y, z);
+                if (picked.creatureType == CreatureData.CreatureType.Animal && !OpenLand.Contains(OpenLand.FindStandingCell(cell)))
+                    return;
+                if (CreatureData.CreateCreature(picked.id, cell, 0) is { chunk: not null } creature)
                 {
                     chunk.AddCreature(creature);
                     return;

@@ -60,7 +60,7 @@ public sealed partial class CreatureSystem
         protected override void Enter(Creature creature)
         {
             if (!creature.IsBird && !creature.IsFish)
-                creature.FindWaypointsToTargetPoint(creature.creatureStats.ClampToArea(creature.Position + Agent.GetRandomPointNear()));
+                creature.Wander();
         }
 
         protected override CreatureState? Update(Creature creature)

@@ -9,6 +9,6 @@ public interface IPathFindable
     /// <summary>Whether the entity can stay in the cell without falling.</summary>
     bool IsStablePosition(Vector3Int pos);
 
-    /// <summary>Whether the block in the cell harms the entity.</summary>
+    /// <summary>Whether the block in the cell harms the entity, or the entity avoids standing on it.</summary>
     bool IsDangerBlock(Vector3Int pos);
 }
