@@ -93,6 +93,7 @@ static class GameStart
             return App.Run(new EngineOptions
             {
                 Name = GameName,
+                Icon = "Textures/Interface/windowIcon",
                 Width = options.Width,
                 Height = options.Height,
                 Headless = options.Headless,

@@ -31,6 +31,9 @@ public static class Renderer
         device = new NullDevice();
     }
 
+    /// <summary>Draws nothing any more, and makes no further call to the graphics driver. For when the driver can't be used.</summary>
+    internal static void Abandon() => device = new NullDevice();
+
     /// <summary>Draws one frame to the back buffer, which the window presents. Nothing is drawn while nobody would see it.</summary>
     public static void DrawFrame()
     {

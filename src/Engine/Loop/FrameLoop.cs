@@ -3,13 +3,14 @@ namespace Tamberlyn.Engine;
 /// <summary>
 /// Runs the phases of a frame in order: input and UI events, queued main-thread actions, networking, physics steps, frame callbacks,
 /// routines and await continuations, animation, late callbacks, UI layout, rendering, end-of-frame routines, destruction, scene loading.
+/// The window's events have been polled before.
 /// </summary>
 public static class FrameLoop
 {
     const int MaxPhysicsSteps = 8;
     static double physicsAccumulator; // Game time, in seconds, that physics steps have not simulated yet.
 
-    /// <summary>Raised after window events, input and UI pointer events are processed.</summary>
+    /// <summary>Raised after input and UI pointer events are processed.</summary>
     public static event Action? InputProcessed;
 
     /// <summary>Raised before physics, for receiving network messages and running network ticks.</summary>
@@ -23,7 +24,6 @@ public static class FrameLoop
     {
         MainThreadContext.Instance?.MakeCurrent();
         Time.Advance(elapsedSeconds);
-        App.Window.PollEvents();
         Input.BeginFrame();
         EventSystem.Update();
         SafeEvent.Raise(InputProcessed);

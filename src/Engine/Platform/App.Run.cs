@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Diagnostics.CodeAnalysis;
 using System.Runtime.InteropServices;
 
 namespace Tamberlyn.Engine;
@@ -8,6 +9,7 @@ public static partial class App
     // The first scene is loaded at the end of frame 1, so frame 2 is the first to show it.
     const int FirstVisibleFrame = 2;
     static long lastFrameTimestamp;
+    static bool isInFrame;
 
     /// <summary>Opens the window, runs frames until the application quits, and cleans up. Returns the exit code.</summary>
     public static int Run(EngineOptions options, Action onStarted)
@@ -23,11 +25,7 @@ public static partial class App
         try
         {
             onStarted();
-            while (!IsQuitting)
-            {
-                RunFrame();
-                LimitFrameRate();
-            }
+            RunUntilQuit();
         }
         finally
         {
@@ -63,6 +61,15 @@ public static partial class App
     /// <summary>Shows a message box without needing a window, and waits until it is closed. Does nothing if there is no display.</summary>
     public static void ShowError(string title, string message) => SdlWindow.ShowError(title, message);
 
+    static void RunUntilQuit()
+    {
+        while (!IsQuitting)
+        {
+            RunFrame();
+            LimitFrameRate();
+        }
+    }
+
     static string CreateDataFolder(EngineOptions options)
     {
         var folder = ResolveDataFolder(options);
@@ -85,6 +92,8 @@ public static partial class App
         PersistentPath = CreateDataFolder(options);
         Window = options.Headless || options.GlLoader is not null ? new NullWindow(options.Width, options.Height, options.GlLoader) : new SdlWindow(options.Name, options.Width, options.Height, options.GetSampleCount?.Invoke() ?? 0);
         Window.VerticalSync = isVerticalSync;
+        if (Assets.FindFile(options.Icon, ".png") is { } icon)
+            Window.SetIcon(icon);
         Screen.Resize(Window.Width, Window.Height);
         if (Window.HasGraphics)
         {
@@ -99,8 +108,20 @@ public static partial class App
     /// <summary>Runs one frame. The time step defaults to the real time since the previous frame.</summary>
     public static void RunFrame(double? seconds = null)
     {
-        if (Window.IsLost)
-            AbandonWindow();
+        Window.PollEvents();
+        RunPolledFrame(seconds);
+    }
+
+    /// <summary>Runs a frame from within the window's event polling, for a system that doesn't return from there while the player drags the window.</summary>
+    internal static void RunFrameInEvent()
+    {
+        if (!isInFrame && !IsQuitting)
+            RunPolledFrame();
+    }
+
+    static void RunPolledFrame(double? seconds = null)
+    {
+        isInFrame = true;
         var now = Stopwatch.GetTimestamp();
         FrameLoop.Run(seconds ?? Stopwatch.GetElapsedTime(lastFrameTimestamp, now).TotalSeconds);
         lastFrameTimestamp = now;
@@ -109,14 +130,23 @@ public static partial class App
         FrameGarbageCollector.Update();
         if (Time.Frame == FirstVisibleFrame && Window.HasGraphics)
             Log.Info($"First frame shown {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.0} s after the start");
+        isInFrame = false;
     }
 
-    /// <summary>Without a display nobody can go on playing, but the game can still save.</summary>
-    static void AbandonWindow()
+    /// <summary>
+    /// Saves and ends the process, because without a display nobody can go on playing. Called on the main thread, between two frames or in the
+    /// middle of one, by the library that has lost the display.
+    /// </summary>
+    [DoesNotReturn]
+    internal static void EndWithoutDisplay()
     {
         Log.Warning("The display is gone; the game saves and ends");
         Window = new NullWindow(Window.Width, Window.Height);
+        Renderer.Abandon();
         Quit();
+        RunUntilQuit();
+        Stop();
+        Environment.Exit(ExitCode);
     }
 
     /// <summary>Raises <see cref="Quitting"/>, destroys all scenes and closes the window.</summary>
@@ -124,6 +154,8 @@ public static partial class App
     {
         IsQuitting = true;
         SafeEvent.Raise(Quitting);
+        // The display can be lost while the window closes, which leads here again.
+        Quitting = null;
         FrameLoop.Reset();
         Sound.Close();
         Renderer.Stop();
@@ -143,6 +175,7 @@ public static partial class App
         IsPaused = false;
         Pace = Pace.Full;
         IsFrameDrawn = true;
+        isInFrame = false;
         ExitCode = 0;
     }
 }

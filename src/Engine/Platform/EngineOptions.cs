@@ -6,6 +6,9 @@ public sealed record EngineOptions
     /// <summary>The window title and the name of the data folder. The environment variable NAME_DATA (the name in upper case) overrides that folder.</summary>
     public string Name { get; init; } = "Engine";
 
+    /// <summary>The asset path of the window's icon, a PNG image. Windows shows the executable's icon instead.</summary>
+    public string Icon { get; init; } = "";
+
     public int Width { get; init; } = 1280;
 
     public int Height { get; init; } = 720;

@@ -8,9 +8,6 @@ public interface IWindow : IDisposable
     /// <summary>True if an OpenGL 3.3 context is available.</summary>
     bool HasGraphics { get; }
 
-    /// <summary>The display is gone, and this window must not be used any more.</summary>
-    bool IsLost => false;
-
     /// <summary>Size of the drawing area in pixels.</summary>
     int Width { get; }
 
@@ -19,6 +16,11 @@ public interface IWindow : IDisposable
     bool HasFocus { get; }
 
     string Title { set; }
+
+    /// <summary>Sets the icon of title bar and task bar from a PNG file.</summary>
+    void SetIcon(string file)
+    {
+    }
 
     bool IsFullScreen { get; set; }
 

@@ -1,44 +1,32 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
-using static SDL.SDL3;
 
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// When the X server ends, Xlib ends the process, and with it everything since the last save. Here the game goes on without a window until
-/// it has saved. The OpenGL context still works.
+/// When the X server ends, Xlib calls a handler and then ends the process, and with it everything since the last save. Here the handler saves
+/// the game and never returns: a graphics driver that asks the dead display for the window's size gets no answer, draws with a random one and crashes.
 /// </summary>
 sealed unsafe partial class SdlWindow
 {
-    static volatile bool isDisplayLost;
-
-    void KeepRunningWithoutDisplay()
+    static void KeepRunningWithoutDisplay()
     {
-        isDisplayLost = false;
-        var display = SDL_GetPointerProperty(SDL_GetWindowProperties(window), SDL_PROP_WINDOW_X11_DISPLAY_POINTER, 0);
-        if (display == 0)
-            return;
-        try
-        {
-            SetErrorHandler(&IgnoreError);
-            SetExitHandler(display, &LoseDisplay, 0);
-        }
-        catch (Exception error) when (error is DllNotFoundException or EntryPointNotFoundException)
-        {
-            Log.Info($"The game can't outlast its display: {error.Message}");
-        }
+        if (SDL.SDL3.SDL_GetCurrentVideoDriver() == "x11")
+            SetErrorHandler(&HandleLostDisplay);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void LoseDisplay(nint display, nint data) => isDisplayLost = true;
-
-    /// <summary>The default one exits before the exit handler is called.</summary>
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int IgnoreError(nint display) => 0;
+    static int HandleLostDisplay(nint display)
+    {
+        if (!MainThreadContext.IsMainThread)
+        {
+            MainThreadQueue.Post(App.EndWithoutDisplay);
+            Thread.Sleep(Timeout.Infinite);
+        }
+        App.EndWithoutDisplay();
+        return 0;
+    }
 
     [LibraryImport("libX11.so.6", EntryPoint = "XSetIOErrorHandler")]
     private static partial nint SetErrorHandler(delegate* unmanaged[Cdecl]<nint, int> handler);
-
-    [LibraryImport("libX11.so.6", EntryPoint = "XSetIOErrorExitHandler")]
-    private static partial void SetExitHandler(nint display, delegate* unmanaged[Cdecl]<nint, nint, void> handler, nint data);
 }

@@ -12,11 +12,11 @@ sealed unsafe partial class SdlWindow
     public void PollEvents()
     {
         SDL_Event next;
-        while (!isDisplayLost && SDL_PollEvent(&next))
+        while (SDL_PollEvent(&next))
             Handle(next);
     }
 
-    public bool WaitForEvent(double seconds) => !isDisplayLost && SDL_WaitEventTimeout(null, Math.Max((int)(seconds * 1000), 0));
+    public bool WaitForEvent(double seconds) => SDL_WaitEventTimeout(null, Math.Max((int)(seconds * 1000), 0));
 
     void Handle(in SDL_Event e)
     {

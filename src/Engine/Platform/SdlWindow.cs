@@ -38,6 +38,7 @@ sealed unsafe partial class SdlWindow : IWindow
             throw new StartupException($"the graphics driver doesn't support OpenGL 3.3 ({SDL_GetError()})");
         ReadSize();
         KeepRunningWithoutDisplay();
+        KeepRunningInModalLoops();
 
         void Open(int samples)
         {
@@ -56,8 +57,6 @@ sealed unsafe partial class SdlWindow : IWindow
 
     public bool HasGraphics => true;
 
-    public bool IsLost => isDisplayLost;
-
     public int Width { get; private set; }
 
     public int Height { get; private set; }
@@ -65,6 +64,16 @@ sealed unsafe partial class SdlWindow : IWindow
     public bool HasFocus { get; private set; } = true;
 
     public string Title { set => SDL_SetWindowTitle(window, value); }
+
+    public void SetIcon(string file)
+    {
+        // Windows takes the sharper sizes of the executable's icon.
+        if (OperatingSystem.IsWindows())
+            return;
+        var image = SDL_LoadPNG(file);
+        SDL_SetWindowIcon(window, image);
+        SDL_DestroySurface(image);
+    }
 
     public bool IsFullScreen
     {
@@ -121,7 +130,7 @@ sealed unsafe partial class SdlWindow : IWindow
         SDL_GL_MakeCurrent(window, context);
         if (presenterContext is null)
             return;
-        presenter = new DelayedPresenter(GL.GetApi(GetGlProcAddress), isShowing => SDL_GL_MakeCurrent(window, isShowing ? presenterContext : context), SwapBuffers);
+        presenter = new DelayedPresenter(GL.GetApi(GetGlProcAddress), isShowing => SDL_GL_MakeCurrent(window, isShowing ? presenterContext : context), () => SDL_GL_SwapWindow(window));
         presenter.Resize(Width, Height);
     }
 
@@ -130,7 +139,7 @@ sealed unsafe partial class SdlWindow : IWindow
         if (presenter is not null)
             presenter.Present();
         else
-            SwapBuffers();
+            SDL_GL_SwapWindow(window);
     }
 
     public void Dispose()
@@ -164,11 +173,5 @@ sealed unsafe partial class SdlWindow : IWindow
         SDL_GetWindowSizeInPixels(window, &width, &height);
         (Width, Height) = (Math.Max(width, 1), Math.Max(height, 1));
         presenter?.Resize(Width, Height);
-    }
-
-    void SwapBuffers()
-    {
-        if (!isDisplayLost)
-            SDL_GL_SwapWindow(window);
     }
 }
