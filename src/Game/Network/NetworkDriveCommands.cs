@@ -47,10 +47,8 @@ static class NetworkDriveCommands
         return () =>
         {
             var (min, max, id) = (getMin(), getMax(), (ushort)(name == "air" ? BlockDataBase.AirID : DriveArguments.FindBlock(name).GetID()));
-            for (var x = min.X; x <= max.X; x++)
-                for (var y = min.Y; y <= max.Y; y++)
-                    for (var z = min.Z; z <= max.Z; z++)
-                        WorldGeneration.bulkUpdateBlocksInstant.AddBlock(new Vector3Int(x, y, z), state, id);
+            foreach (var cell in new CellBox(min, max))
+                WorldGeneration.bulkUpdateBlocksInstant.AddBlock(cell, state, id);
             NetworkManager.SendBulkUpdateBlock(WorldGeneration.bulkUpdateBlocksInstant);
         };
     }

@@ -10,11 +10,9 @@ public sealed class GenericStructureCarver(StructureData structure, int rotation
     /// <summary>Builds the part that lies in the chunk.</summary>
     public void Carve(Chunk chunk)
     {
-        for (var x = 0; x < _structure.sizeX; x++)
-            for (var y = 0; y < _structure.sizeY; y++)
-                for (var z = 0; z < _structure.sizeZ; z++)
-                    if (_structure.dataV2[_structure.IndexOf(x, y, z)] is not BlockDataBase.EmptyID and var block)
-                        Write(chunk, new Vector3Int(x, y, z), block);
+        foreach (var cell in _structure.Cells)
+            if (_structure.dataV2[_structure.IndexOf(cell)] is not BlockDataBase.EmptyID and var block)
+                Write(chunk, cell, block);
     }
 
     public void AddInhabitants(Chunk chunk) => WorldHost.Inhabitants.AddInhabitants(chunk, _structure, _position);
@@ -22,7 +20,7 @@ public sealed class GenericStructureCarver(StructureData structure, int rotation
     /// <summary>Multi-cell blocks are written whole when their main part is visited.</summary>
     void Write(Chunk chunk, Vector3Int cell, ushort id)
     {
-        var state = _structure.rotation.Length > 0 ? _structure.rotation[_structure.IndexOf(cell.X, cell.Y, cell.Z)] : (byte)0;
+        var state = _structure.GetState(_structure.IndexOf(cell));
         var worldPosition = ToWorldPosition(cell);
         if (BlockDataBase.Get(id) is not { isPartBlock: true } block)
         {

@@ -8,15 +8,12 @@ public readonly record struct TemplateCell(int Index, Vector3Int Offset, ushort 
     /// <summary>The blocks of the structure in cell order, without air, empty cells and secondary parts.</summary>
     public static IEnumerable<TemplateCell> GetAll(StructureData structure)
     {
-        var index = 0;
-        for (var x = 0; x < structure.sizeX; x++)
-            for (var y = 0; y < structure.sizeY; y++)
-                for (var z = 0; z < structure.sizeZ; z++, index++)
-                {
-                    var (id, state) = (structure.data[index], structure.rotation.Length > 0 ? structure.rotation[index] : (byte)0);
-                    if (id is not (BlockDataBase.AirID or BlockDataBase.EmptyID) && BlockDataBase.Get(id) is { } block && !IsSecondaryPart(structure, new(x, y, z), block, state))
-                        yield return new(index, new Vector3Int(x, y, z) - structure.PivotXYZ, id, state);
-                }
+        foreach (var (index, cell) in structure.Cells.Index())
+        {
+            var (id, state) = (structure.data[index], structure.GetState(index));
+            if (id is not (BlockDataBase.AirID or BlockDataBase.EmptyID) && BlockDataBase.Get(id) is { } block && !IsSecondaryPart(structure, cell, block, state))
+                yield return new(index, cell - structure.PivotXYZ, id, state);
+        }
     }
 
     /// <summary>Rotates an offset from the pivot by quarter turns around y.</summary>
@@ -54,6 +51,6 @@ public readonly record struct TemplateCell(int Index, Vector3Int Offset, ushort 
         return below % 2 != 0;
 
         bool IsBlock(Vector3Int other) => (uint)other.X < structure.sizeX && (uint)other.Y < structure.sizeY && (uint)other.Z < structure.sizeZ
-            && structure.data[structure.IndexOf(other.X, other.Y, other.Z)] == block.id;
+            && structure.data[structure.IndexOf(other)] == block.id;
     }
 }

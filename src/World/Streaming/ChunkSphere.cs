@@ -29,11 +29,9 @@ public static class ChunkSphere
     {
         const int Extent = (int)MaxRadius;
         var result = new List<(Vector3Int Offset, float Length)>();
-        for (var x = -Extent; x <= Extent; x++)
-            for (var y = -Extent; y <= Extent; y++)
-                for (var z = -Extent; z <= Extent; z++)
-                    if (new Vector3Int(x, y, z) is var offset && MathF.Sqrt(offset.LengthSquared) is var length && length <= MaxRadius)
-                        result.Add((offset, length));
+        foreach (var offset in new CellBox(Vector3Int.One * -Extent, Vector3Int.One * Extent))
+            if (MathF.Sqrt(offset.LengthSquared) is var length && length <= MaxRadius)
+                result.Add((offset, length));
         return [.. result.OrderBy(entry => entry.Length)];
     }
 }

@@ -47,7 +47,15 @@ public sealed partial class StructureData : EngineObject
 
     public Vector3Int PivotXYZ => new(pivotX, pivotY, pivotZ);
 
+    /// <summary>In the order of the block data.</summary>
+    public CellBox Cells => CellBox.OfSize(SizeXYZ);
+
     public int IndexOf(int x, int y, int z) => (x * sizeY + y) * sizeZ + z;
+
+    public int IndexOf(Vector3Int cell) => IndexOf(cell.X, cell.Y, cell.Z);
+
+    /// <summary>The state of the cell at an index of the block data.</summary>
+    public byte GetState(int index) => rotation.Length > 0 ? rotation[index] : (byte)0;
 
     /// <summary>Puts the pivot in the middle of the floor.</summary>
     public void FixOffsets() => (pivotX, pivotY, pivotZ) = (sizeX / 2, 0, sizeZ / 2);

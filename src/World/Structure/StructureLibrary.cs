@@ -40,22 +40,19 @@ public static class StructureLibrary
     /// <summary>The cell of a half whose partner does not point back at it.</summary>
     internal static Vector3Int? FindBrokenPair(StructureData structure)
     {
-        for (var x = 0; x < structure.sizeX; x++)
-            for (var y = 0; y < structure.sizeY; y++)
-                for (var z = 0; z < structure.sizeZ; z++)
-                {
-                    var (cell, id) = (new Vector3Int(x, y, z), structure.dataV2[structure.IndexOf(x, y, z)]);
-                    if (BlockDataBase.Get(id) is not { isPartBlock: true } block || block.HasAdditionalParts())
-                        continue;
-                    var partner = BlockParts.GetPartner(cell, GetState(cell), block);
-                    if ((uint)partner.X >= structure.sizeX || (uint)partner.Y >= structure.sizeY || (uint)partner.Z >= structure.sizeZ
-                        || structure.dataV2[structure.IndexOf(partner.X, partner.Y, partner.Z)] != id
-                        || CellState.IsSecondaryPart(GetState(partner)) == CellState.IsSecondaryPart(GetState(cell))
-                        || BlockParts.GetPartner(partner, GetState(partner), block) != cell)
-                        return cell;
-                }
+        foreach (var cell in structure.Cells)
+        {
+            var id = structure.dataV2[structure.IndexOf(cell)];
+            if (BlockDataBase.Get(id) is not { isPartBlock: true } block || block.HasAdditionalParts())
+                continue;
+            var partner = BlockParts.GetPartner(cell, GetState(cell), block);
+            if (!structure.Cells.Contains(partner) || structure.dataV2[structure.IndexOf(partner)] != id
+                || CellState.IsSecondaryPart(GetState(partner)) == CellState.IsSecondaryPart(GetState(cell))
+                || BlockParts.GetPartner(partner, GetState(partner), block) != cell)
+                return cell;
+        }
         return null;
 
-        int GetState(Vector3Int cell) => structure.rotation.Length > 0 ? structure.rotation[structure.IndexOf(cell.X, cell.Y, cell.Z)] : 0;
+        int GetState(Vector3Int cell) => structure.GetState(structure.IndexOf(cell));
     }
 }

@@ -143,11 +143,9 @@ public sealed partial class VillageSystem
                 if (GetSurface(x, z) != level)
                     return;
         var top = Math.Min(corner.Y + size.Y + VillageSystemStandard.ClearedHeight, WorldConstants.WorldBlockSizeY - 1);
-        for (var x = corner.X >> 4; x <= corner.X + size.X >> 4; x++)
-            for (var y = corner.Y >> 4; y <= top >> 4; y++)
-                for (var z = corner.Z >> 4; z <= corner.Z + size.Z >> 4; z++)
-                    if (!ChunkUtil.IsOutsideWorldDiv16(new Vector3Int(x, y, z)))
-                        GetOrAddVillageChunk(new Vector3Int(x * 16, y * 16, z * 16)).houses.Add(house);
+        foreach (var chunk in new CellBox(new(corner.X >> 4, corner.Y >> 4, corner.Z >> 4), new(corner.X + size.X >> 4, top >> 4, corner.Z + size.Z >> 4)))
+            if (!ChunkUtil.IsOutsideWorldDiv16(chunk))
+                GetOrAddVillageChunk(chunk * 16).houses.Add(house);
     }
 
     VillageChunk GetOrAddVillageChunk(Vector3Int position) => villageChunks.GetOrAdd(ChunkUtil.GetChunkIndex(position), static _ => new VillageChunk());

@@ -78,7 +78,7 @@ public sealed class VillageSystemStandard
         if (block == BlockDataBase.AirID && chunk.GetBlock(cell.X & 15, cell.Y & 15, cell.Z & 15) == BlockDataBase.AirID)
             return;
         BlockProvider.SetAsBuilding(chunk, cell.X, cell.Y, cell.Z, block, true);
-        StructureBuilder.SetState(chunk, cell, block, isInside && block != BlockDataBase.AirID && structure.rotation.Length > 0 ? structure.rotation[index] : (byte)0);
+        StructureBuilder.SetState(chunk, cell, block, isInside && block != BlockDataBase.AirID ? structure.GetState(index) : (byte)0);
         if (block == BlockDataBase.Instance.chest.id)
             WorldHost.Effects.FillChest(cell, structure);
     }

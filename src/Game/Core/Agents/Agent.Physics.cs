@@ -129,13 +129,12 @@ public abstract partial class Agent
             return false;
         for (var origin = Cell; origin.Y < WorldConstants.WorldBlockSizeY; origin += Vector3Int.Up)
             for (var radius = 0; radius <= FreeCellSearchRadius; radius++)
-                for (var x = -radius; x <= radius; x++)
-                    for (var z = -radius; z <= radius; z++)
-                        if (origin + new Vector3Int(x, 0, z) is var cell && !BlockUtil.IsOutsideWorld(cell) && CharacterPathFinding.IsCanPass(cell, this))
-                        {
-                            Position = ClampToWorld(cell - Vector3.UnitY / 2);
-                            return true;
-                        }
+                foreach (var cell in new CellBox(origin - new Vector3Int(radius, 0, radius), origin + new Vector3Int(radius, 0, radius)))
+                    if (!BlockUtil.IsOutsideWorld(cell) && CharacterPathFinding.IsCanPass(cell, this))
+                    {
+                        Position = ClampToWorld(cell - Vector3.UnitY / 2);
+                        return true;
+                    }
         return false;
     }
 

@@ -222,11 +222,8 @@ public sealed partial class TemplatePreviewMesher : Component
     void ShowNeighbourChunks()
     {
         var origin = GetBuildPos();
-        for (var x = -2; x <= 2; x++)
-            for (var z = -2; z <= 2; z++)
-                for (var y = -1; y <= 1; y++)
-                    if (origin + new Vector3Int(16 * x, 16 * y, 16 * z) is var cell && !BlockUtil.IsOutsideWorld(cell)
-                        && ChunkProvider.TryGetChunk(cell) is { isSpawned: true, isRaycasted: false } chunk)
-                        Player?.RequestChunkMesh(chunk);
+        foreach (var offset in new CellBox(new(-2, -1, -2), new(2, 1, 2)))
+            if (origin + offset * 16 is var cell && !BlockUtil.IsOutsideWorld(cell) && ChunkProvider.TryGetChunk(cell) is { isSpawned: true, isRaycasted: false } chunk)
+                Player?.RequestChunkMesh(chunk);
     }
 }

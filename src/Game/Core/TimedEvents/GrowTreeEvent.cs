@@ -36,11 +36,9 @@ public sealed class GrowTreeEvent : TimedEvent
         var bulk = WorldGeneration.bulkUpdateBlocksInstant;
         bulk.AddBlock(position, 0, soilBlock);
         var corner = position - structure.PivotXYZ;
-        for (var x = 0; x < structure.sizeX; x++)
-            for (var y = 0; y < structure.sizeY; y++)
-                for (var z = 0; z < structure.sizeZ; z++)
-                    if (structure.dataV2[structure.IndexOf(x, y, z)] is not BlockDataBase.EmptyID and var id && corner + new Vector3Int(x, y + 1, z) is var cell && CanGrowInto(cell))
-                        bulk.AddBlock(cell, 0, id);
+        foreach (var part in structure.Cells)
+            if (structure.dataV2[structure.IndexOf(part)] is not BlockDataBase.EmptyID and var id && corner + part + Vector3Int.Up is var cell && CanGrowInto(cell))
+                bulk.AddBlock(cell, 0, id);
         MoveAwayCharacters(corner, corner + structure.SizeXYZ);
         NetworkManager.SendBulkUpdateBlock(bulk);
     }

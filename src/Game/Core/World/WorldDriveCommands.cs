@@ -77,17 +77,14 @@ static class WorldDriveCommands
     static List<(ushort Id, byte State)>? ReadCells(Vector3Int from, Vector3Int to)
     {
         var cells = new List<(ushort, byte)>();
-        for (var x = Math.Min(from.X, to.X); x <= Math.Max(from.X, to.X); x++)
-            for (var y = Math.Min(from.Y, to.Y); y <= Math.Max(from.Y, to.Y); y++)
-                for (var z = Math.Min(from.Z, to.Z); z <= Math.Max(from.Z, to.Z); z++)
-                {
-                    var cell = new Vector3Int(x, y, z);
-                    if (!IsGenerated(cell))
-                        return null;
-                    // Air has two ids, and a save may turn one into the other.
-                    var id = BlockProvider.Get(cell) is var block && BlockUtil.IsAir(block) ? BlockDataBase.AirID : block;
-                    cells.Add(((ushort)id, GetState(cell)));
-                }
+        foreach (var cell in CellBox.Around(from, to))
+        {
+            if (!IsGenerated(cell))
+                return null;
+            // Air has two ids, and a save may turn one into the other.
+            var id = BlockProvider.Get(cell) is var block && BlockUtil.IsAir(block) ? BlockDataBase.AirID : block;
+            cells.Add(((ushort)id, GetState(cell)));
+        }
         return cells;
     }
 

@@ -66,11 +66,9 @@ public sealed partial class NetworkManager
         if (damage < 0 || damage > BlockDataBase.Instance.spikeTrap.spikeTrapData?.damage)
             return false;
         var center = Vector3Int.CellOf(victim);
-        for (var x = -MaxTrapOffset; x <= MaxTrapOffset; x++)
-            for (var z = -MaxTrapOffset; z <= MaxTrapOffset; z++)
-                for (var y = -MaxTrapOffset; y <= 1; y++)
-                    if (BlockProvider.Get(center + new Vector3Int(x, y, z)) == BlockDataBase.SpikeTrapID)
-                        return true;
+        foreach (var cell in new CellBox(center - Vector3Int.One * MaxTrapOffset, center + new Vector3Int(MaxTrapOffset, 1, MaxTrapOffset)))
+            if (BlockProvider.Get(cell) == BlockDataBase.SpikeTrapID)
+                return true;
         return false;
     }
 }

@@ -52,11 +52,9 @@ public sealed partial class NetworkManager
         if (BlockDataBase.Instance.arrowTrap.arrowTrapData is not { } trap || speed > trap.speed || damage > trap.damage || ammoId != trap.ammoID + ItemDataBase.FirstId || force > trap.kickForce)
             return false;
         var center = Vector3Int.CellOf(position);
-        for (var x = -1; x <= 1; x++)
-            for (var y = -1; y <= 1; y++)
-                for (var z = -1; z <= 1; z++)
-                    if (WorldEntity.Instance?.GetExpectedBlock(center + new Vector3Int(x, y, z)) == BlockDataBase.ArrowTrapID)
-                        return true;
+        foreach (var cell in new CellBox(center - Vector3Int.One, center + Vector3Int.One))
+            if (WorldEntity.Instance?.GetExpectedBlock(cell) == BlockDataBase.ArrowTrapID)
+                return true;
         return false;
     }
 }

@@ -18,10 +18,8 @@ public static class StructureGeneration
         if (structure.useSimpleStructureMesher)
             BuildFaceArray(BlockDataBase.Get(structure.dataV2[0])!, GetFaces(structure.sizeX, structure.sizeY, structure.sizeZ), point, mesh);
         else
-            for (var x = 0; x < structure.sizeX; x++)
-                for (var y = 0; y < structure.sizeY; y++)
-                    for (var z = 0; z < structure.sizeZ; z++)
-                        BuildBlock(structure.dataV2[structure.IndexOf(x, y, z)], point + new Vector3Int(x - structure.pivotX, y - structure.pivotY, z - structure.pivotZ), mesh);
+            foreach (var cell in structure.Cells)
+                BuildBlock(structure.dataV2[structure.IndexOf(cell)], point + cell - structure.PivotXYZ, mesh);
         mesh.UpdateMesh(structure.sizeX, structure.sizeY, structure.sizeZ);
     }
 

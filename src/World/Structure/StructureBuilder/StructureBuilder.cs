@@ -13,6 +13,10 @@ public static partial class StructureBuilder
     public const int MaxUpwardExtent = 48;
     public const int MaxDownwardExtent = 16;
 
+    /// <summary>The offsets, in chunks, of those whose structures can reach into a chunk.</summary>
+    static readonly CellBox reachingChunks =
+        new(new(-MaxHorizontalExtent / 16, -MaxUpwardExtent / 16, -MaxHorizontalExtent / 16), new(MaxHorizontalExtent / 16, MaxDownwardExtent / 16, MaxHorizontalExtent / 16));
+
     /// <summary>Only the master spawns the inhabitants of structures.</summary>
     public static bool IsHost => WorldHost.Peer.IsMaster;
 
@@ -77,14 +81,11 @@ public static partial class StructureBuilder
     {
         var near = overlappingStructures ??= [];
         near.Clear();
-        var (x, y, z) = (chunk.position.X, chunk.position.Y, chunk.position.Z);
-        for (var nextX = x - MaxHorizontalExtent; nextX <= x + MaxHorizontalExtent; nextX += 16)
-            for (var nextY = y - MaxUpwardExtent; nextY <= y + MaxDownwardExtent; nextY += 16)
-                for (var nextZ = z - MaxHorizontalExtent; nextZ <= z + MaxHorizontalExtent; nextZ += 16)
-                    if (ChunkProvider.SafeGet(nextX, nextY, nextZ) is { } owner)
-                        foreach (var placed in GetPlacedStructures(owner))
-                            if (placed.Overlaps(chunk))
-                                near.Add(placed);
+        foreach (var offset in reachingChunks)
+            if (chunk.position + offset * 16 is var (x, y, z) && ChunkProvider.SafeGet(x, y, z) is { } owner)
+                foreach (var placed in GetPlacedStructures(owner))
+                    if (placed.Overlaps(chunk))
+                        near.Add(placed);
         foreach (var placed in near)
             if (placed.GroundRaise >= 0)
                 RaiseAndSmoothGround(chunk, placed, isUndergroundOnly);
@@ -131,7 +132,7 @@ public static partial class StructureBuilder
             var cell = corner + new Vector3Int(x, y, z);
             if (!TryWriteBlock(chunk, cell, block, isUndergroundOnly))
                 continue;
-            SetState(chunk, cell, block, structure.rotation.Length > 0 ? structure.rotation[index] : (byte)0);
+            SetState(chunk, cell, block, structure.GetState(index));
             if (block == BlockDataBase.Instance.chest.id)
                 WorldHost.Effects.FillChest(cell, structure);
         }

@@ -69,11 +69,9 @@ public class WorldPlanTests : GameTest
         var built = village.structures.First(IsLevel);
         GeneratedWorld.Generate(ChunksOf(built), isNear: false);
         var (corner, data) = (built.Corner + Vector3Int.Up * (1 - built._data.pivotY), built._data);
-        for (var x = 0; x < data.sizeX; x++)
-            for (var y = 0; y < data.sizeY; y++)
-                for (var z = 0; z < data.sizeZ; z++)
-                    if (data.dataV2[data.IndexOf(x, y, z)] is not BlockDataBase.EmptyID and var block)
-                        Assert.Equal(block, BlockProvider.Get(corner + new Vector3Int(x, y, z)));
+        foreach (var cell in data.Cells)
+            if (data.dataV2[data.IndexOf(cell)] is not BlockDataBase.EmptyID and var block)
+                Assert.Equal(block, BlockProvider.Get(corner + cell));
     }
 
     public static TheoryData<WorldBiome> Biomes => [.. Enum.GetValues<WorldBiome>()];

@@ -74,10 +74,8 @@ public sealed class InGameBuilder : Component
         var state = BlockDataBase.Get(blockID) is not { shape: BlockShape.Water } liquid ? 0
             : _placeSource ? CellState.WithLevel(CellState.LiquidSource, liquid.liquidSpread) : CellState.WithLevel(0, 1);
         var bulk = WorldGeneration.bulkUpdateBlocksInstant;
-        for (var x = Math.Min(start.X, end.X); x <= Math.Max(start.X, end.X); x++)
-            for (var y = Math.Min(start.Y, end.Y); y <= Math.Max(start.Y, end.Y); y++)
-                for (var z = Math.Min(start.Z, end.Z); z <= Math.Max(start.Z, end.Z); z++)
-                    bulk.AddBlock(new(x, y, z), (byte)state, blockID);
+        foreach (var cell in CellBox.Around(start, end))
+            bulk.AddBlock(cell, (byte)state, blockID);
         bulk.Execute();
     }
 

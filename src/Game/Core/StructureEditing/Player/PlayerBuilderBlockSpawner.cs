@@ -11,7 +11,7 @@ public sealed class PlayerBuilderBlockSpawner : BlockSpawnerBase
     public void Load(JsonStructure structure)
     {
         ChangeBlocks([.. BlockDictionary.Keys.Select(static cell => (cell, (BuilderBlock?)null))]);
-        ChangeBlocks(CellBox.OfSize(new(structure.sizeX, structure.sizeY, structure.sizeZ)).GetCells().Index()
+        ChangeBlocks(CellBox.OfSize(new(structure.sizeX, structure.sizeY, structure.sizeZ)).Index()
             .Where(cell => structure.data[cell.Index] != BlockDataBase.EmptyID)
             .Select(cell => (cell.Item, (BuilderBlock?)Validate(cell.Item, ReadBlock(structure, cell.Index)))));
         History.ClearChanges();

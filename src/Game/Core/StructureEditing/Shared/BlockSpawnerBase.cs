@@ -21,13 +21,13 @@ public abstract class BlockSpawnerBase
     public void TrySpawnArea(CellBox box, BuilderBlock block)
     {
         block = Validate(box.Min, block);
-        Edit(box.GetCells().Where(cell => GetBlock(cell)?.Id != block.Id), _ => block);
+        Edit(box.Where(cell => GetBlock(cell)?.Id != block.Id), _ => block);
         OnAreaEdited();
     }
 
     public void TryDespawnArea(CellBox box)
     {
-        Edit(box.GetCells(), static _ => null);
+        Edit(box, static _ => null);
         OnAreaEdited();
     }
 
@@ -57,7 +57,7 @@ public abstract class BlockSpawnerBase
     /// <summary>The cells of the box as a structure.</summary>
     public StructureData CreateStructure(CellBox box)
     {
-        var cells = box.GetCells().Select(GetBlock).ToArray();
+        var cells = box.Select(GetBlock).ToArray();
         var structure = new StructureData
         {
             useLegacyIDs = false,

@@ -60,6 +60,6 @@ public sealed class MapBuilderGrid : Component
     {
         var blocks = BlockDataBase.Instance;
         var box = new CellBox(new(-IslandMargin, -IslandDepth, -IslandMargin), new(size.X + IslandMargin - 1, -1, size.Z + IslandMargin - 1));
-        return box.GetCells().ToDictionary(static cell => cell, cell => new BuilderBlock((cell.Y == -1 ? blocks.dirtGrassGreen : cell.Y == -IslandDepth ? blocks.stone : blocks.dirt).id, 0));
+        return box.ToDictionary(static cell => cell, cell => new BuilderBlock((cell.Y == -1 ? blocks.dirtGrassGreen : cell.Y == -IslandDepth ? blocks.stone : blocks.dirt).id, 0));
     }
 }

@@ -67,11 +67,9 @@ public sealed partial class VehicleEntity
     static bool HasSolidBlock(Vector3 corner, Vector3 size)
     {
         var (min, max) = (Vector3Int.Truncate(Vector3.Round(corner, MidpointRounding.ToNegativeInfinity)), Vector3Int.Truncate(corner + size));
-        for (var x = min.X; x <= max.X; x++)
-            for (var z = min.Z; z <= max.Z; z++)
-                for (var y = min.Y + 1; y <= max.Y; y++)
-                    if (BlockUtil.IsOutsideWorld(x, y, z) || BlockProvider.GetData(x, y, z) is { passability: BlockPassability.NotPassable })
-                        return true;
+        foreach (var cell in new CellBox(min + Vector3Int.Up, max))
+            if (BlockUtil.IsOutsideWorld(cell) || BlockDataBase.Get(BlockProvider.Get(cell)) is { passability: BlockPassability.NotPassable })
+                return true;
         return false;
     }
 

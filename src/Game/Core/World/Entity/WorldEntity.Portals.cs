@@ -25,15 +25,14 @@ public sealed partial class WorldEntity
     public bool GetRandomSuitablePortal(Vector3Int origin, out Vector3Int position)
     {
         var candidates = new List<Vector3Int>();
+        var reach = new Vector3Int(teleportationHorizontalOffset, teleportationVerticalOffset, teleportationHorizontalOffset);
         foreach (var portal in PortalsSet)
         {
             if (!IsPortal(portal) || (portal - origin).LengthSquared < minPortalDistance * minPortalDistance)
                 continue;
-            for (var dx = -teleportationHorizontalOffset; dx <= teleportationHorizontalOffset; dx++)
-                for (var dz = -teleportationHorizontalOffset; dz <= teleportationHorizontalOffset; dz++)
-                    for (var dy = -teleportationVerticalOffset; dy <= teleportationVerticalOffset; dy++)
-                        if (portal + new Vector3Int(dx, dy, dz) is var cell && CanArriveAt(cell))
-                            candidates.Add(cell);
+            foreach (var cell in new CellBox(portal - reach, portal + reach))
+                if (CanArriveAt(cell))
+                    candidates.Add(cell);
         }
         position = candidates.Count > 0 ? candidates[Random.Shared.Next(candidates.Count)] : default;
         return candidates.Count > 0;

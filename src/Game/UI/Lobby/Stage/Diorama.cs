@@ -25,14 +25,9 @@ sealed class Diorama(Vector3Int min, Vector3Int size)
     /// <summary>Puts the structure's pivot at the position.</summary>
     public void Place(StructureData structure, Vector3Int position)
     {
-        for (var x = 0; x < structure.sizeX; x++)
-            for (var y = 0; y < structure.sizeY; y++)
-                for (var z = 0; z < structure.sizeZ; z++)
-                {
-                    var index = structure.IndexOf(x, y, z);
-                    if (structure.dataV2[index] != BlockDataBase.EmptyID)
-                        Set(position + new Vector3Int(x, y, z) - structure.PivotXYZ, structure.dataV2[index], structure.rotation.ElementAtOrDefault(index));
-                }
+        foreach (var (index, cell) in structure.Cells.Index())
+            if (structure.dataV2[index] != BlockDataBase.EmptyID)
+                Set(position + cell - structure.PivotXYZ, structure.dataV2[index], structure.GetState(index));
     }
 
     int IndexOf(Vector3Int cell)

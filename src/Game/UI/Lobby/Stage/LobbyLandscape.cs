@@ -37,10 +37,8 @@ static class LobbyLandscape
 
     static void FillBox(Diorama diorama, LobbyStageData.Box box)
     {
-        for (var x = box.from.X; x <= box.to.X; x++)
-            for (var z = box.from.Z; z <= box.to.Z; z++)
-                for (var y = box.from.Y; y <= box.to.Y + 1; y++)
-                    diorama.Set(new(x, y, z), y <= box.to.Y ? box.block.id : BlockDataBase.AirID);
+        foreach (var cell in new CellBox(box.from, box.to + Vector3Int.Up))
+            diorama.Set(cell, cell.Y <= box.to.Y ? box.block.id : BlockDataBase.AirID);
     }
 
     static int GetTreeLine(LobbyStageData data) => data.snowLevel * 3 / 5;

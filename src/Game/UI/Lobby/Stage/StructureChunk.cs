@@ -40,7 +40,7 @@ sealed class StructureChunk
     void Structure_CreateIsolatedLight()
     {
         var pending = new Queue<Vector3Int>();
-        foreach (var top in (extent with { Min = extent.Min with { Y = extent.Max.Y } }).GetCells())
+        foreach (var top in extent with { Min = extent.Min with { Y = extent.Max.Y } })
             for (var cell = top; cell.Y >= extent.Min.Y && !IsSolid(cell); cell += Vector3Int.Down)
             {
                 LightAt(cell) = MaxLight;
