@@ -69,6 +69,12 @@ public sealed class LoopingEffect : EngineObject
     public static LoopingEffect Load(string name) =>
         Assets.Load<LoopingEffect>($"{Folder}/{name}") ?? throw new FileNotFoundException($"There is no effect assets/{Folder}/{name}.yaml");
 
+    internal static void LoadAll()
+    {
+        foreach (var file in Directory.EnumerateFiles(Path.Combine(Assets.Root, Folder), "*.yaml"))
+            Load(Path.GetFileNameWithoutExtension(file));
+    }
+
     /// <summary>Copies a material's property values to the glowing layers of all present and future instances.</summary>
     public void SetGlowProperties(Material properties)
     {
