@@ -89,7 +89,7 @@ public sealed partial class QuestSystem : BehaviourSingleton<QuestSystem>
     public void UpdateQuestMessage()
     {
         if (IsEnable && currentQuest is not null)
-            Hub?.questMessageView.SetMessage(currentQuest, currentAmount);
+            Hub?.questMessageView.SetMessage(currentQuest, currentAmount, stepHint);
     }
 
     /// <summary>Shows the first quest in the message before the chain starts.</summary>

@@ -40,10 +40,12 @@ public sealed class QuestMessageView : Component
         return view;
     }
 
-    public void SetMessage(QuestData quest, int progress)
+    /// <param name="stepHint">Replaces the quest's own control hint, unless it is None.</param>
+    public void SetMessage(QuestData quest, int progress, QuestData.ControlHint stepHint = default)
     {
+        var hint = stepHint == default ? quest.controlHint : stepHint;
         description.Localize(_ => quest.GetTitle());
-        instructions.Localize(texts => isTutorialStep ? GetTutorialText(texts) : $"{quest.GetDescription()}\n<color=#F2B84B>{quest.GetControlHint()}{GetBackpackHint(texts)}</color>");
+        instructions.Localize(texts => isTutorialStep ? GetTutorialText(texts) : $"{quest.GetDescription()}\n<color=#F2B84B>{QuestData.GetControlHint(hint)}{GetBackpackHint(texts)}</color>");
         itemAmount.Value = $"{progress}/{quest.amount}";
         itemIcon.Sprite = quest.icon ?? itemIcon.Sprite;
         rewardLayout.Set(quest);

@@ -72,11 +72,11 @@ public sealed class QuestData
         return description;
     }
 
-    /// <summary>Explains the quest's control with the player's own keys, or as a gesture with touch controls.</summary>
-    public string GetControlHint()
+    /// <summary>Explains a control with the player's own keys, or as a gesture with touch controls.</summary>
+    public static string GetControlHint(ControlHint hint)
     {
         var (texts, keys) = (LocalizationManager.GetLocalizeData(), Keys.Instance);
-        var (withKeys, key, withTouch) = controlHint switch
+        var (withKeys, key, withTouch) = hint switch
         {
             ControlHint.Break => (texts.questHintBreak, keys.hit, texts.questHintBreakTouch),
             ControlHint.Attack => (texts.questHintAttack, keys.hit, texts.questHintAttackTouch),

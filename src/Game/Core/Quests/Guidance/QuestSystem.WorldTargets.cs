@@ -45,6 +45,9 @@ public sealed partial class QuestSystem
 
     /// <summary>The steps to a new block have reached its preview, which the search must leave alone.</summary>
     bool isPlacingNewBlock;
+
+    /// <summary>The control that the steps to a new block need, in place of the quest's own.</summary>
+    QuestData.ControlHint stepHint;
     CreatureEntity? highlightedCreature;
 
     static int GetDistanceSquared(Vector3Int a, Vector3Int b)
@@ -66,6 +69,7 @@ public sealed partial class QuestSystem
     void ShowStepsToNewBlock(QuestTargetData[] steps, PlayerEntity player, PlayerInterface hub)
     {
         int[] substitutes = [];
+        var hint = QuestData.ControlHint.None;
         isPlacingNewBlock = false;
         foreach (var step in steps)
         {
@@ -79,14 +83,32 @@ public sealed partial class QuestSystem
                 if (ShowTarget(step, player, hub))
                     continue;
             }
+            if (isBlockMissing)
+                hint = GetStepHint(step.targetType);
             break;
         }
+        SetStepHint(hint);
         if (substitutes == substituteIds)
             return;
         // The search must not end on a block that is no longer needed.
         (substituteIds, findTargetCoroutine) = (substitutes, null);
         if (isBlockMissing)
             MoveOverlay(default, default, default);
+    }
+
+    static QuestData.ControlHint GetStepHint(QuestData.QuestTarget step) => step switch
+    {
+        QuestData.QuestTarget.Block => QuestData.ControlHint.Break,
+        QuestData.QuestTarget.SimpleCraft => QuestData.ControlHint.Craft,
+        _ => QuestData.ControlHint.Place,
+    };
+
+    void SetStepHint(QuestData.ControlHint hint)
+    {
+        if (hint == stepHint)
+            return;
+        stepHint = hint;
+        UpdateQuestMessage();
     }
 
     void HighlightClosestCreature(int[] ids, Vector3Int playerCell)
@@ -202,5 +224,6 @@ public sealed partial class QuestSystem
         SetHighlightedCreature(null);
         ClearBlockDisplay();
         (findTargetCoroutine, currentQuestTarget, isBlockMissing) = (null, default, false);
+        SetStepHint(QuestData.ControlHint.None);
     }
 }
