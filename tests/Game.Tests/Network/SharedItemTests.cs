@@ -58,6 +58,8 @@ public class SharedItemTests : GuestTest
         RunFrames(5);
         PausesWhileWaiting = true;
         host.Drive("wait-for guest-item-count stone < 14");
+        Drive("give glassBlue\nkey G");
+        host.Drive("wait-for guest-item-count glassBlue = 0");
 
         // The guest can't know what the host has sown, and gets its seed back.
         host.Drive("give wheatSeed\naim ~2 ~-1 ~ top\nclick right\nwait-for block ~2 ~-1 ~ = dirtCult");

@@ -17,6 +17,14 @@ public class SharedPlayerTests : MultiplayerTest
         guest.Drive("expect held = none\nrespawn");
         foreach (var peer in (GameProcess[])[host, late])
             peer.Drive($"wait-for is-dead {nick} = false\nexpect health-of {nick} = 20");
+
+        // What a guest has just lost is in the save of a host that leaves at once.
+        guest.Drive("give torch 5");
+        host.Drive($"console \"kill {nick}\"");
+        guest.Drive("wait-for dead = true");
+        host.Drive($"leave\nwait-for scene {SceneUtil.LobbyScene}");
+        host.Restart();
+        host.Drive("wait-for world = ready\nwait-for drops = 6");
     }
 
     [Fact]

@@ -69,7 +69,10 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
         if (NetworkManager.IsMasterClient)
             SpawnOnMaster(DropStack.From(dropSlot), position, takeDelay, isFromDeath);
         else if (NetworkManager.IsClient)
+        {
             NetworkManager.RPC_ServerSpawnDropEntity(NetworkManager.Instance!.Runner, position, DropStack.From(dropSlot), takeDelay);
+            PlayerEntity.Instance?.SendRecordSoon();
+        }
     }
 
     internal static void SpawnOnMaster(DropStack stack, Vector3 position, float takeDelay, bool isFromDeath = false)

@@ -58,6 +58,9 @@ public sealed partial class PlayerEntity
             Log.Error("You should pass only existing slot with base data!");
         else if (NetworkManager.IsClient)
             NetworkManager.SendPlayerDrop(drop);
+        // At once, because a save that comes next has neither the player's items nor what still waits in a queue.
+        else if (isFromDeath)
+            DropEntity.Spawn(drop, position, takeDelay + ExtraTakeDelay, isRandom: true, isFromDeath: true);
         else
         {
             var copy = drop.Copy();

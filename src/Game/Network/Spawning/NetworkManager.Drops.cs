@@ -14,8 +14,6 @@ public sealed partial class NetworkManager
     /// <summary>The stacks of a player who dies twice with all slots full. Further ones make room first when there are too many drops.</summary>
     const int MaxDeathDropsPerMinute = 128;
 
-    const float DeathDropDelay = 1;
-
     public static void SendPlayerDrop(Slot slot)
     {
         if (!IsClient || slot is not { baseData: not null, count: > 0 })
@@ -50,18 +48,10 @@ public sealed partial class NetworkManager
     {
         if (stacks is null || PlayerEntity.GetPlayerByRef(call.Sender) is not { } player)
             return;
-        var slots = stacks.Select(stack => AcceptDrop(call, stack)).OfType<Slot>().ToList();
-        // Read now, because the player may have respawned elsewhere by the end of the delay.
-        var position = player.Transform.Position;
         var deathDrops = Instance!.GetPeer(call.Sender).DeathDrops;
-        if (slots.Count > 0)
-            CoroutineUtil.RunDelayedCoroutine(Instance, SpawnAll, DeathDropDelay);
-
-        void SpawnAll()
-        {
-            foreach (var slot in slots)
-                PlayerEntity.SpawnDrop(slot, position, PlayerEntity.ThrowTakeDelay, isFromDeath: deathDrops.TryTake(MaxDeathDropsPerMinute));
-        }
+        foreach (var stack in stacks)
+            if (AcceptDrop(call, stack) is { } slot)
+                PlayerEntity.SpawnDrop(slot, player.Transform.Position, PlayerEntity.ThrowTakeDelay, isFromDeath: deathDrops.TryTake(MaxDeathDropsPerMinute));
     }
 
     static Slot? AcceptDrop(CallInfo call, DropStack stack) =>
