@@ -4,26 +4,31 @@ namespace Tamberlyn.Engine.Tests.Graphics;
 
 public sealed class FaceGroupsTests
 {
-    /// <summary>Faces to the left at x = 1 and 3, to the right at x = 5, and up at y = 2.</summary>
-    static readonly (Vector3 Normal, Vector3 Point)[] faces = [(-Vector3.UnitX, new(1, 0, 0)), (-Vector3.UnitX, new(3, 0, 0)), (Vector3.UnitX, new(5, 0, 0)), (Vector3.UnitY, new(0, 2, 0))];
+    /// <summary>Two faces to the left at x = 1 and 3, and one each to the right at x = 5, up at y = 2, to the front at z = 1, slanted, and visible from behind.</summary>
+    static readonly (Vector3 Normal, Vector3 Point)[] faces =
+    [
+        (Vector3.UnitX, new(5, 0, 0)), (-Vector3.UnitX, new(1, 0, 0)), (Vector3.Normalize(new(1, 1, 0)), default), (Vector3.UnitY, new(0, 2, 0)),
+        (-Vector3.UnitX, new(3, 0, 0)), (Vector3.UnitZ, new(0, 0, 1)), (Vector3.UnitX * Mesh.TwoSidedNormalLength, default),
+    ];
 
     [Theory]
-    [InlineData(0, 0, "0-6")] // in front of both left faces
-    [InlineData(2, 0, "0-6")] // between them
-    [InlineData(4, 0, "")]
-    [InlineData(4, 3, "9-12")]
-    [InlineData(6, 3, "6-12")]
-    [InlineData(0, 3, "0-6 9-12")]
-    [InlineData(0, 3, "0-12", 3)] // one draw call is faster than two
-    [InlineData(4, 3, "9-12", 3)]
-    public void Only_the_directions_that_can_face_the_camera_are_drawn(float x, float y, string drawn, int maxGap = 0)
+    [InlineData(0, 0, 0, "left left slanted behind")] // in front of both left faces
+    [InlineData(2, 0, 0, "left left slanted behind")] // between them
+    [InlineData(4, 0, 0, "slanted behind")]
+    [InlineData(4, 3, 0, "up slanted behind")]
+    [InlineData(6, 3, 2, "up right front slanted behind")]
+    [InlineData(0, 0, 2, "left left front slanted behind")]
+    [InlineData(0, 0, 2, "left left up right front slanted behind", 6)] // one draw call is faster than two
+    public void Only_the_sides_that_can_face_the_camera_are_drawn(float x, float y, float z, string drawn, int maxGap = 0)
     {
+        string[] names = ["right", "left", "slanted", "up", "left", "front", "behind"];
+        int[] indices = [.. Enumerable.Range(0, faces.Length).SelectMany(static face => Enumerable.Repeat(face, 3))];
         var groups = new FaceGroups();
         // Like the corners of merged block faces, normals are tilted a little.
-        groups.Read([.. faces.Select(static face => face.Point)], [.. faces.Select(static face => face.Normal + new Vector3(0.01f))], [0, 0, 0, 1, 1, 1, 2, 2, 2, 3, 3, 3]);
+        groups.Sort([.. faces.Select(static face => face.Point)], [.. faces.Select(static face => face.Normal + new Vector3(0.005f))], indices);
         var ranges = new List<(int First, int Count)>();
-        groups.CollectVisible(new(x, y, 0), ranges, maxGap);
-        Assert.Equal(drawn, string.Join(' ', ranges.Select(static range => $"{range.First}-{range.First + range.Count}")));
+        groups.CollectVisible(new(x, y, z), ranges, maxGap);
+        Assert.Equal(drawn, string.Join(' ', ranges.SelectMany(range => indices.Skip(range.First).Take(range.Count).Chunk(3).Select(triangle => names[triangle[0]]))));
     }
 
     [Fact]

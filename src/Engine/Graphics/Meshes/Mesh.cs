@@ -14,8 +14,13 @@ public sealed partial class Mesh : EngineObject
     readonly Channel<Color> colors = new();
     readonly Channel<Vector3> uvs = new();
     readonly List<Channel<int>> subMeshes = [new()];
-    FaceGroups? faceGroups;
-    int groupedSubMesh = -1;
+    /// <summary>The length of normals that mark a face as visible from behind.</summary>
+    public const float TwoSidedNormalLength = 0.9f;
+
+    readonly List<FaceGroups> faceGroups = [];
+
+    /// <summary>One bit for each submesh whose <see cref="faceGroups"/> are valid.</summary>
+    uint groupedSubMeshes;
     Bounds? fixedBounds;
     Bounds vertexBounds;
     int vertexBoundsVersion;
@@ -83,14 +88,15 @@ public sealed partial class Mesh : EngineObject
     public void SetIndices(ReadOnlySpan<int> triangles, int subMesh = 0) => Set(subMeshes[subMesh], triangles);
 
     /// <summary>
-    /// Lets the renderer leave out the triangles of a submesh that face away from the camera. Call this after all data is set, and only
-    /// for a submesh with a one-sided material whose triangles are sorted by their direction.
+    /// Lets the renderer leave out the triangles of a submesh that face away from the camera, except those with normals of
+    /// <see cref="TwoSidedNormalLength"/>. Call this after all data is set. It changes the order of the triangles.
     /// </summary>
     public void GroupFaces(int subMesh)
     {
-        faceGroups ??= new();
-        faceGroups.Read(Vertices, Normals, GetIndices(subMesh));
-        groupedSubMesh = faceGroups.IsUsable ? subMesh : -1;
+        while (faceGroups.Count <= subMesh)
+            faceGroups.Add(new());
+        faceGroups[subMesh].Sort(Vertices, Normals, subMeshes[subMesh].Items);
+        groupedSubMeshes |= 1u << subMesh;
     }
 
     /// <summary>Removes all vertices and triangles, leaving one empty submesh.</summary>
@@ -123,7 +129,7 @@ public sealed partial class Mesh : EngineObject
     internal GpuMesh? GpuData;
 
     /// <summary>The result of <see cref="GroupFaces"/>, or null if the submesh is always drawn whole.</summary>
-    internal FaceGroups? GetFaceGroups(int subMesh) => subMesh == groupedSubMesh ? faceGroups : null;
+    internal FaceGroups? GetFaceGroups(int subMesh) => (groupedSubMeshes >> subMesh & 1) != 0 ? faceGroups[subMesh] : null;
 
     protected override void Release()
     {
@@ -159,7 +165,7 @@ public sealed partial class Mesh : EngineObject
     {
         Version++;
         releasedVertexCount = 0;
-        groupedSubMesh = -1;
+        groupedSubMeshes = 0;
     }
 
     Bounds GetVertexBounds()

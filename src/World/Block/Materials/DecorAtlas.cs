@@ -41,15 +41,18 @@ static class DecorAtlas
         var normals = new List<Vector3>();
         var uvs = new List<Vector2>();
         var indices = new List<int>();
+        // Through holes in a texture one sees the inside of a box.
+        var holed = model.Faces.Select(static face => face.TextureName).Distinct().Where(HasHoles).ToHashSet();
         foreach (var face in model.Faces)
         {
             if (!slots.Value.TryGetValue(face.TextureName, out var slot))
                 throw new InvalidDataException($"A model uses the texture '{face.TextureName}', but there is no assets/{Folder}{face.TextureName}.png");
             var first = vertices.Count;
+            var normal = holed.Contains(face.TextureName) ? face.Normal * Mesh.TwoSidedNormalLength : face.Normal;
             foreach (var corner in (ReadOnlySpan<ModelVertex>)[face.A, face.B, face.C, face.D])
             {
                 vertices.Add(corner.Position);
-                normals.Add(face.Normal);
+                normals.Add(normal);
                 var tileUv = Vector2.Clamp(corner.Uv, new Vector2(Margin), new Vector2(1 - Margin));
                 uvs.Add(new Vector2(slot % Columns + tileUv.X, Columns - 1 - slot / Columns + tileUv.Y) / Columns);
             }
@@ -62,6 +65,14 @@ static class DecorAtlas
         mesh.SetUvs(uvs.ToArray());
         mesh.SetIndices(indices.ToArray());
         return mesh;
+    }
+
+    static bool HasHoles(string textureName)
+    {
+        foreach (var pixel in Assets.Load<Texture2D>(Folder + textureName) is { } texture ? texture.Pixels : [])
+            if (pixel.A < byte.MaxValue)
+                return true;
+        return false;
     }
 
     static Dictionary<string, int> AssignSlots()

@@ -109,7 +109,10 @@ public sealed partial class ChunkMesh
         for (var i = 0; i < subMeshCount; i++)
             mesh.SetIndices((IsSingleSubMesh ? trianglesOff : trianglesOneMaterial[i]).Items, i);
         if (trianglesDecor.Count > 0)
+        {
             mesh.SetIndices(trianglesDecor.Items, subMeshCount);
+            mesh.GroupFaces(subMeshCount);
+        }
         if (!IsSingleSubMesh && Array2DIndex >= 0)
             mesh.GroupFaces(Array2DIndex);
         return vertices.Count;
