@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Tells open land from buildings, which land animals neither appear in nor wander into.</summary>
+/// <summary>Tells open land from buildings, which land animals neither appear in nor wander into. Players respawn on it, too.</summary>
 static class OpenLand
 {
     /// <summary>In blocks above the feet. Whatever is higher is no roof.</summary>

@@ -2,7 +2,7 @@ using static Tamberlyn.Game.Tests.TestCreatures;
 
 namespace Tamberlyn.Game.Tests.Core.Creatures;
 
-/// <summary>Animals and houses.</summary>
+/// <summary>Who appears in houses and goes into them.</summary>
 public class HouseTests : SurvivalTest
 {
     [Fact]
@@ -29,6 +29,17 @@ public class HouseTests : SurvivalTest
             is { category: not InventoryCategory.Natural, passability: BlockPassability.NotPassable }));
         // In such a crowd, some have been pushed under the eaves already.
         Assert.True(count <= 5, $"{count} of {animals.Count}");
+    }
+
+    [Fact]
+    public void A_player_respawns_on_the_ground_and_not_on_a_roof_or_a_tree()
+    {
+        EnterSurvival("seed=7 size=small biome=MixedForest mode=Survival animals=false");
+        Drive("goto-village");
+        RunUntil(static () => WorldGeneration.CurrentRadiusDrawn >= WorldConstants.RadiusDrawChunk && !CoroutineQueue.QueueInWork);
+        var ground = Enumerable.Range(0, 300).Select(static _ => OpenLand.FindStandingCell(Vector3Int.CellOf(new RespawnPointFinder().Find(PlayerCell)!.Value)) + Vector3Int.Down)
+            .Select(static cell => BlockDataBase.Get(WorldEntity.Instance!.GetExpectedBlock(cell))!);
+        Assert.Empty(ground.Where(static block => block is not { category: InventoryCategory.Natural, material: not (BlockMaterial.Grass or BlockMaterial.Wood) }).Select(static block => block.Name));
     }
 
     [Fact]

@@ -6,6 +6,7 @@ sealed class RespawnPointFinder
     const int FirstRadius = 4;
     const int MaxRadius = 13;
     const int ChunkSize = 16;
+    const int MaxSurfaceAttempts = 32;
 
     static readonly (int X, int Z)[] DryLandProbes = [(0, 0), (15, 0), (0, 15), (15, 15), (7, 7)];
 
@@ -97,7 +98,17 @@ sealed class RespawnPointFinder
     static bool IsAboveWater(Chunk chunk) =>
         Array.TrueForAll(DryLandProbes, probe => PerlinNoise.GetHeightMap(chunk.position.X + probe.X, chunk.position.Z + probe.Z) > WorldEntity.Instance!.biome.waterLevel);
 
+    /// <summary>Prefers open land to roofs and treetops.</summary>
     static Vector3 GetRespawnPosition(Chunk chunk)
+    {
+        var cell = FindSurface(chunk);
+        for (var attempts = 1; attempts < MaxSurfaceAttempts && !OpenLand.Contains(OpenLand.FindStandingCell(cell)); attempts++)
+            cell = FindSurface(chunk);
+        return cell;
+    }
+
+    /// <summary>The first cell above the blocks of a random column.</summary>
+    static Vector3Int FindSurface(Chunk chunk)
     {
         var cell = new Vector3Int(chunk.position.X + Generator.Next(ChunkSize), WorldConstants.WorldBlockSizeY - 1, chunk.position.Z + Generator.Next(ChunkSize));
         while (cell.Y > 0 && BlockUtil.IsAir(BlockProvider.Get(cell + Vector3Int.Down)))
