@@ -1,6 +1,9 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Models the generated land as a grid of columns with trees on them. Villages and the players' changes are left out.</summary>
+/// <summary>
+/// Models the land as a grid of columns with trees and buildings on them. Generated villages are left out, and what players build appears with the
+/// next loading.
+/// </summary>
 sealed class DistantLandMesher(WorldEntity world)
 {
     /// <summary>Models of each tile. All but the first have columns of twice the width; wider ones would spoil the outline of mountains. Each has simpler trees than the one before.</summary>
@@ -28,11 +31,12 @@ sealed class DistantLandMesher(WorldEntity world)
     static readonly Vector2[] corners = [new(-1, -1), new(-1, 1), new(1, 1), new(1, -1)];
 
     readonly DistantTree[] trees = world.isGenerateTrees ? [.. world.biome.trees.Select(DistantTree.From)] : [];
+    readonly DistantBuildings buildings = new(FineCellSize, Sink);
     readonly List<Vector3> vertices = [];
     readonly List<Vector3> normals = [];
     readonly List<Color> colors = [];
 
-    /// <summary>For trees, the way from the vertex to the root. The shader shows each tree as a whole.</summary>
+    /// <summary>For trees and buildings, the way from the vertex to the root. The shader shows each box as a whole.</summary>
     readonly List<Vector2> uvs = [];
     readonly List<int> indices = [];
     Column[,] fineColumns = new Column[0, 0], wideColumns = new Column[0, 0];
@@ -76,7 +80,9 @@ sealed class DistantLandMesher(WorldEntity world)
         int height = PerlinNoise.GetHeightMap(x, z);
         if (height < PerlinNoise.WaterLevel && world.isGenerateWater && world.biome.waterBlock is { } liquid)
             return new(PerlinNoise.WaterLevel - 0.1f, Color.White.WithAlpha(liquid.id == BlockDataBase.LavaID ? Lava : Water));
-        return new(height + 1 - Sink, DistantTree.GetBlockColor(BlockProvider.GetGenerated(x, height, z)).WithAlpha(Solid));
+        var block = buildings.GetGround(x / FineCellSize, z / FineCellSize) ?? BlockProvider.GetGenerated(x, height, z);
+        var alpha = block == BlockDataBase.WaterID ? Water : block == BlockDataBase.LavaID ? Lava : Solid;
+        return new(height + 1 - Sink, DistantTree.GetBlockColor(block).WithAlpha(alpha));
     }
 
     Mesh CreateTile(int level, int tileX, int tileZ)
@@ -96,7 +102,11 @@ sealed class DistantLandMesher(WorldEntity world)
         var random = new Random(world.seed + startX * fineColumns.GetLength(0) + startZ);
         for (var x = startX; x < startX + FineCellsPerTile; x++)
             for (var z = startZ; z < startZ + FineCellsPerTile; z++)
+            {
                 AddTree(x, z, random);
+                foreach (var part in buildings.GetBoxes(x, z))
+                    AddBox(new Vector3(x + 0.5f, 0, z + 0.5f) * FineCellSize, part);
+            }
         var mesh = new Mesh(nameof(DistantLand)) { IsDrawOnly = true };
         mesh.SetVertices([.. vertices]);
         mesh.SetNormals([.. normals]);
@@ -152,7 +162,7 @@ sealed class DistantLandMesher(WorldEntity world)
         if (random.NextSingle() * ChunkArea >= treesPerChunk * FineCellSize * FineCellSize || fineColumns[x, z] is not { Color.A: Solid } ground
             || ground.Height >= (biome.mountainData?.noTreesLevel ?? WorldConstants.WorldBlockSizeY))
             return;
-        if (IsInVillage(x * FineCellSize, z * FineCellSize))
+        if (buildings.IsBuilt(x, z) || IsInVillage(x * FineCellSize, z * FineCellSize))
             return;
         // A tree on a wide column that is higher would stand out from the outline of a mountain.
         var height = Math.Min(ground.Height, Columns[x * FineCellSize / CellSize, z * FineCellSize / CellSize].Height);
