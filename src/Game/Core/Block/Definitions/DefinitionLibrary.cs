@@ -162,7 +162,9 @@ public sealed class DefinitionLibrary
 
     void ReportError(BaseData definition, DataException error)
     {
-        if (errors.TryAdd(definition, error))
+        // An error in the defaults of a file is found once for each of its definitions.
+        var isKnown = errors.Values.Any(known => known.Message == error.Message);
+        if (errors.TryAdd(definition, error) && !isKnown)
             Log.Error(error.Message);
     }
 
