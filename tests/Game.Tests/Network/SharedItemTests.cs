@@ -61,6 +61,14 @@ public class SharedItemTests : GuestTest
         Drive("give glassBlue\nkey G");
         host.Drive("wait-for guest-item-count glassBlue = 0");
 
+        // What is picked up enters the record at once, or a crash would lose it.
+        var planks = CreateSlot("plankOak", 3);
+        DropEntity.Spawn(planks, spot, -1, isRandom: false);
+        RunUntil(() => DropEntity.All.Any(drop => drop.drop?.baseData == planks.baseData && drop.TriggerAction(Player)));
+        Drive("wait-for item-count plankOak = 3");
+        RunFrames(5);
+        host.Drive("wait-for guest-item-count plankOak = 3");
+
         // The guest can't know what the host has sown, and gets its seed back.
         host.Drive("give wheatSeed\naim ~2 ~-1 ~ top\nclick right\nwait-for block ~2 ~-1 ~ = dirtCult");
         Drive("wait-for block ~2 ~-1 ~ = dirtCult\ngive wheatSeed 2\naim ~2 ~-1 ~ top\nclick right\nwait-for \"Something is already growing here.\"\nexpect item-count wheatSeed = 2");

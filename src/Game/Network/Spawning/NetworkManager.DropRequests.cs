@@ -35,5 +35,6 @@ public sealed partial class NetworkManager
             SendPlayerDrop(slot);
         else
             player.PickUpBlock(slot);
+        player.SendRecordSoon();
     }
 }

@@ -33,7 +33,10 @@ public sealed partial class PlayerEntity
         return save;
     }
 
-    /// <summary>Call it when items go to the world or into a chest. Who lost the connection within the interval would have them twice.</summary>
+    /// <summary>
+    /// Call it when items pass between the player and the world or a chest. Whoever lost the connection within the interval would have them twice,
+    /// or not at all.
+    /// </summary>
     internal void SendRecordSoon() => nextRecordSendTime = 0;
 
     /// <summary>The master stores chests at once. With an older record of this player, a lost connection would double or lose what was moved.</summary>
