@@ -25,7 +25,7 @@ sealed unsafe partial class SdlWindow : IWindow
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, (int)SDL_GLContextFlag.SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
-        (width, height) = Magnify(width, height);
+        (width, height) = FitToDisplay(width, height);
         // DelayedPresenter changes contexts while the next frame is queued but must not start.
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_RELEASE_BEHAVIOR, 0);
         Open(sampleCount);
@@ -154,16 +154,22 @@ sealed unsafe partial class SdlWindow : IWindow
     /// <summary>Pixels per unit of SDL's window coordinates.</summary>
     float Density => SDL_GetWindowPixelDensity(window) is > 0 and var density ? density : 1;
 
-    /// <summary>Where the desktop magnifies its programs, a window of the given pixels would be too small to read. It still fits on the display.</summary>
-    static (int Width, int Height) Magnify(int width, int height)
+    /// <summary>
+    /// Where the desktop magnifies its programs, a window of the given pixels would be too small to read. On a small display, the window must
+    /// leave room for its title and for the desktop's own bars, which would hide the controls at its lower edge.
+    /// </summary>
+    static (int Width, int Height) FitToDisplay(int width, int height)
     {
         const float MaxShareOfDisplay = 0.9f;
         var display = SDL_GetPrimaryDisplay();
-        SDL_Rect area;
-        if (!SDL_GetDisplayUsableBounds(display, &area))
+        SDL_Rect bounds, area;
+        if (!SDL_GetDisplayBounds(display, &bounds) || !SDL_GetDisplayUsableBounds(display, &area))
             return (width, height);
         var maxScale = MaxShareOfDisplay * Math.Min((float)area.w / width, (float)area.h / height);
-        var scale = Math.Max(Math.Min(SDL_GetDisplayContentScale(display), maxScale), 1);
+        // A virtual display has no bars, and its windows no title.
+        if (area.w == bounds.w && area.h == bounds.h)
+            maxScale = Math.Max(maxScale, 1);
+        var scale = Math.Min(Math.Max(SDL_GetDisplayContentScale(display), 1), maxScale);
         return ((int)(width * scale), (int)(height * scale));
     }
 
