@@ -1,5 +1,5 @@
 // The land beyond the loaded chunks. Vertex colours: albedo, and in alpha what it is: 1 solid, 0 water, 0.5 lava.
-// UV: the way to the root of a tree in blocks, and 0 for the ground.
+// UV: the way to the root of a tree or building in blocks, and 0 for the ground.
 // Drawn after the loaded chunks, which hide most of it.
 #pragma queue 2430
 #include "Terrain.glsl"
@@ -30,6 +30,9 @@ void main()
     vec2 toRoot = textureUv();
     float hidden = toRoot == vec2(0.0) ? (_DrawDistance - distance(worldPos.xz, Eye.xz)) * 0.25 - 5.0 : 1.0 - chunkTransition(worldPos.xz + toRoot);
     dissolve = vec2(fogDissolve(fog.a), hidden);
+    // All corners of a tree or building share its root.
+    if (toRoot != vec2(0.0) && hidden >= 1.0)
+        gl_Position = vec4(0.0);
 }
 
 #pragma stage fragment

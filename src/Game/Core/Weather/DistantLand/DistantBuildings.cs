@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// The outlines of all that stood in the world when it was loaded but was not generated: ready-made towns and islands, and the players' houses.
+/// The outlines of all that stood in the world when it was loaded: ready-made towns and islands, generated villages, and the players' houses.
 /// The land's grid has a few boxes for each cell.
 /// </summary>
 sealed class DistantBuildings
@@ -29,7 +29,10 @@ sealed class DistantBuildings
     public DistantBuildings(int cellSize, float sink)
     {
         (this.cellSize, this.sink) = (cellSize, sink);
-        WorldHost.Edits.ForEachEdit(Add);
+        if (VillageSystemStandard.Instance is { } villages)
+            foreach (var house in villages.villageSystem.villages.SelectMany(static village => village.structures))
+                Add(house);
+        WorldHost.Edits.ForEachEdit((index, block) => Add(BlockUtil.GetWorldPositionByIndex(index), block));
     }
 
     public bool IsBuilt(int x, int z) => cells.ContainsKey((x, z));
@@ -65,7 +68,7 @@ sealed class DistantBuildings
         }
     }
 
-    /// <summary>The box has the average colour of its layers.</summary>
+    /// <summary>Below its top, the box has the average colour of its layers.</summary>
     DistantTree.Box CreateBox(Layer[] layers, int start, int end, float width)
     {
         var (sum, count) = (Vector4.Zero, 0);
@@ -74,12 +77,25 @@ sealed class DistantBuildings
                 (sum, count) = (sum + DistantTree.GetBlockColor(layers[y].Block).ToVector(), count + 1);
         sum /= count;
         var color = new Color(sum.X, sum.Y, sum.Z);
-        return new(width / 2, width / 2, start - sink, end - sink, DistantTree.Shade(color, BottomShade), color);
+        var topColor = layers[end - 1] is { Count: > 0 } top ? DistantTree.GetBlockColor(top.Block) : color;
+        return new(width / 2, width / 2, start - sink, end - sink, DistantTree.Shade(color, BottomShade), topColor);
     }
 
-    void Add(int index, ushort block)
+    void Add(VillageStructure house)
     {
-        var cell = BlockUtil.GetWorldPositionByIndex(index);
+        var data = house._data;
+        var origin = house.Corner + Vector3Int.Up * (1 - data.pivotY);
+        for (var x = 0; x < data.sizeX; x++)
+            for (var y = 0; y < data.sizeY; y++)
+                for (var z = 0; z < data.sizeZ; z++)
+                    if (data.dataV2[data.IndexOf(x, y, z)] is not BlockDataBase.EmptyID and var block)
+                        Add(origin + new Vector3Int(x, y, z), block);
+    }
+
+    void Add(Vector3Int cell, ushort block)
+    {
+        if (BlockUtil.IsOutsideWorld(cell))
+            return;
         int height = PerlinNoise.GetHeightMap(cell.X, cell.Z);
         if (cell.Y < height || BlockUtil.IsAir(block) || BlockDataBase.Get(block) is not { isPresentedOnMap: true } data)
             return;

@@ -1,8 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Models the land as a grid of columns with trees and buildings on them. Generated villages are left out, and what players build appears with the
-/// next loading.
+/// Models the land as a grid of columns with trees and buildings on them. What players build appears with the next loading.
 /// </summary>
 sealed class DistantLandMesher(WorldEntity world)
 {
