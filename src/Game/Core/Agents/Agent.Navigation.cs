@@ -45,14 +45,18 @@ public abstract partial class Agent
     public float GetHorizontalDistance(Vector3 point) => Vector3.Distance(Position, point with { Y = Position.Y });
 
     /// <summary>Only a walker gets waypoints; swimmers and fliers head straight for the point.</summary>
-    public void FindWaypointsToTargetPoint(Vector3 point)
+    /// <param name="isStraight">The path ends at the first obstacle.</param>
+    public void FindWaypointsToTargetPoint(Vector3 point, bool isStraight = false)
     {
         ClearPath();
         (destination, repathTime) = (ClampToWorld(point), Time.Now + RepathSeconds);
         var (start, end) = (Cell, Vector3Int.CellOf(destination) with { Y = Cell.Y });
         if (moveState != MoveState.Walk || start == end)
             return;
-        wayPoints.AddRange(pathfinder.FindPath(start, end, this));
+        if (isStraight)
+            wayPoints.AddRange(start, pathfinder.GoStraight(start, end, this));
+        else
+            wayPoints.AddRange(pathfinder.FindPath(start, end, this));
         currentWayPointIndex = 1;
     }
 

@@ -35,7 +35,7 @@ public sealed partial class Creature : Agent
     public CreatureEntity? targetCreature;
     public CharacterEntity? targetCharacter;
 
-    /// <summary>While a path is searched: it leads around buildings.</summary>
+    /// <summary>While a path is searched: it ends before a building.</summary>
     bool avoidsBuildings;
 
     /// <summary>The owner's user id. It is not saved, so it is null for a creature that was tamed in an earlier session.</summary>
@@ -109,7 +109,8 @@ public sealed partial class Creature : Agent
     public void Wander()
     {
         avoidsBuildings = OpenLand.Contains(Cell);
-        FindWaypointsToTargetPoint(creatureStats.ClampToArea(Position + GetRandomPointNear()));
+        // Without detours, or it would follow a village road to its end.
+        FindWaypointsToTargetPoint(creatureStats.ClampToArea(Position + GetRandomPointNear()), isStraight: avoidsBuildings);
         avoidsBuildings = false;
     }
 

@@ -23,6 +23,9 @@ public sealed class CharacterPathFinding : IPathfinder
     /// <summary>Synchronous search. The returned list is reused by the next search on the same thread.</summary>
     internal List<Vector3Int> FindPath(Vector3Int start, Vector3Int target, IPathFindable moveable) => search.Value!.Find(start, target, moveable);
 
+    /// <summary>The last cell on the straight way to the target that can be reached without a detour.</summary>
+    internal Vector3Int GoStraight(Vector3Int start, Vector3Int target, IPathFindable moveable) => search.Value!.GoStraight(start, target, moveable).Reached;
+
     /// <summary>Whether the entity fits at this cell without overlapping a solid block or standing on a fence or on furniture.</summary>
     public static bool IsCanPass(Vector3Int pos, IPathFindable moveable)
     {
