@@ -38,6 +38,10 @@ public sealed partial class PlayerEntity
         }
     }
 
+    /// <summary>Where the player's items lie after a death. In lava they would cost the next life too, so they lie on its shore.</summary>
+    public Vector3 DeathDropPosition =>
+        IsBodyIn(BlockDataBase.LavaID) && BodyPlacement.FindGroundNear(Vector3Int.CellOf(Transform.Position)) is { } shore ? shore : Transform.Position;
+
     internal bool HasLostItemsAt(Vector3 position) => LostItemsPosition is { } lost && Vector3.DistanceSquared(lost, position) < FoundDistance * FoundDistance;
 
     /// <summary>Throws a copy of the slot in front of the local player. The caller empties the slot.</summary>
@@ -83,15 +87,16 @@ public sealed partial class PlayerEntity
             return;
         // Picked up in this order, the quickbar's stacks return to the quickbar.
         Slot[] slots = mode.noDrop ? [] : [.. QuickBar.Stacks, .. Inventory.Stacks, .. Equipment.Stacks];
+        var position = DeathDropPosition;
         if (slots.Length > 0)
-            LostItemsPosition = Transform.Position;
+            LostItemsPosition = position;
         if (NetworkManager.IsMasterClient)
-            Array.ForEach(slots, slot => SpawnDrop(slot, Transform.Position, ThrowTakeDelay, isFromDeath: true));
+            Array.ForEach(slots, slot => SpawnDrop(slot, position, ThrowTakeDelay, isFromDeath: true));
         else
             NetworkManager.SendPlayerDrops(slots);
         for (var i = 0; i < lostQuickBar.Length; i++)
             lostQuickBar[i] = QuickBar.SlotArray[i].baseData;
-        lostQuickBarPosition = Transform.Position;
+        lostQuickBarPosition = position;
         Inventory.ClearAll();
         Equipment.ClearAll();
         QuickBar.ClearAll();

@@ -48,10 +48,10 @@ public sealed partial class NetworkManager
     {
         if (stacks is null || PlayerEntity.GetPlayerByRef(call.Sender) is not { } player)
             return;
-        var deathDrops = Instance!.GetPeer(call.Sender).DeathDrops;
+        var (position, deathDrops) = (player.DeathDropPosition, Instance!.GetPeer(call.Sender).DeathDrops);
         foreach (var stack in stacks)
             if (AcceptDrop(call, stack) is { } slot)
-                PlayerEntity.SpawnDrop(slot, player.Transform.Position, PlayerEntity.ThrowTakeDelay, isFromDeath: deathDrops.TryTake(MaxDeathDropsPerMinute));
+                PlayerEntity.SpawnDrop(slot, position, PlayerEntity.ThrowTakeDelay, isFromDeath: deathDrops.TryTake(MaxDeathDropsPerMinute));
     }
 
     static Slot? AcceptDrop(CallInfo call, DropStack stack) =>

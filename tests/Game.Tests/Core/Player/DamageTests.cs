@@ -6,6 +6,15 @@ public class DamageTests : SurvivalTest
 {
     const string Pool = "fill ~-1 ~-4 ~-1 ~1 ~-1 ~1 water";
 
+    [Fact]
+    public void What_a_player_loses_in_a_lava_lake_lies_on_its_shore()
+    {
+        EnterSurvival();
+        Drive("fill ~-4 ~-3 ~-4 ~4 ~-1 ~4 lava\ngive torch 5\nwait-for dead = true\nwait-for drops > 0\nwait 2");
+        Assert.All(DropEntity.All, static drop => Assert.True(BodyPlacement.CanStandIn(Vector3Int.CellOf(drop.Location))));
+        Assert.True(Player.HasLostItemsAt(DropEntity.All[0].Location));
+    }
+
     [Theory]
     [InlineData("teleport ~ ~30 ~", "fell from a high place")]
     [InlineData(Pool, "drowned")]

@@ -50,6 +50,23 @@ static class BodyPlacement
         ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z) is { isWasOnceCompleted: true } && HasRoom(cell) && !IsFree(cell + Vector3Int.Down)
         && BlockProvider.Get(cell) is not (BlockDataBase.WaterID or BlockDataBase.LavaID or BlockDataBase.FireID);
 
+    /// <summary>The nearest cell to stand in that a way through air and liquids leads to, or null if there is none near.</summary>
+    public static Vector3Int? FindGroundNear(Vector3Int start)
+    {
+        const int maxCells = 10_000;
+        var found = new HashSet<Vector3Int> { start };
+        var open = new Queue<Vector3Int>(found);
+        while (found.Count < maxCells && open.TryDequeue(out var cell))
+        {
+            if (CanStandIn(cell))
+                return cell;
+            foreach (var step in (ReadOnlySpan<Vector3Int>)[.. Sides, Vector3Int.Up, Vector3Int.Down])
+                if (!BlockUtil.IsOutsideWorld(cell + step) && IsFree(cell + step) && found.Add(cell + step))
+                    open.Enqueue(cell + step);
+        }
+        return null;
+    }
+
     /// <summary>A player can't leave the world, so there is no room beyond its edge.</summary>
     static bool HasRoom(Vector3Int cell) => !BlockUtil.IsOutsideWorld(cell.X, 0, cell.Z) && IsFree(cell) && IsFree(cell + Vector3Int.Up);
 
