@@ -22,7 +22,9 @@ static class BlockPlacement
             : block.isPartBlock ? PlanParts(cell, hit.side, block)
             : block.shape == BlockShape.SeaPlant && !isLiquid ? []
             : [Change(cell, GetState(hit, held, isLiquid), block)];
-        return block.passability == BlockPassability.NotPassable && Array.Exists(changes, change => isOccupied(change.Position)) ? [] : changes;
+        // A ladder is thin: in a narrow shaft, it must go on the wall beside the player.
+        var needsRoom = block is { passability: BlockPassability.NotPassable, collider: not BlockCollider.Stair };
+        return needsRoom && Array.Exists(changes, change => isOccupied(change.Position)) ? [] : changes;
     }
 
     static BlockChange Change(Vector3Int cell, int state, BlockData block) => new(cell, (byte)state, (ushort)block.id);

@@ -45,6 +45,20 @@ public class BuildingTests : BuiltWorldTest
     }
 
     [Fact]
+    public void A_player_in_a_narrow_shaft_gets_out_by_a_ladder_that_starts_where_they_stand()
+    {
+        Fill(20, Ground - 3, 20, 20, Ground, 20, 0);
+        player.Transform.Position = new Vector3(20, Floor - 4, 20);
+        for (var y = -3; y <= 0; y++)
+        {
+            Build(Look(new(0, y + 1.9f, 0.5f)), Blocks.stair);
+            Assert.Equal((Blocks.stair.id, 2), At(new(20, Ground + y, 20)));
+        }
+        var walker = new Walker(new(20, Floor - 4, 20.2f)).Go(1, 0, 4);
+        Assert.Equal(Floor, walker.Position.Y, 0.001f);
+    }
+
+    [Fact]
     public void The_aim_ray_ignores_the_plant_that_the_player_stands_in()
     {
         var grass = BlockDataBase.blockDb.First(static block => block is { shape: BlockShape.Plant, passability: BlockPassability.Passable })!;
