@@ -27,8 +27,6 @@ sealed unsafe partial class SdlWindow : IWindow
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
         (width, height) = FitToDisplay(width, height);
-        // DelayedPresenter changes contexts while the next frame is queued but must not start.
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_RELEASE_BEHAVIOR, 0);
         Open(sampleCount);
         // Not every driver can smooth edges.
         if (context is null && sampleCount > 0)

@@ -65,7 +65,7 @@ sealed unsafe class DelayedPresenter : IDisposable
     {
         if (!isFrameDrawn)
             return;
-        // Creating the fence waits until the driver has processed the frame's commands, which it does while the game computes the next frame.
+        // Some drivers process commands on a thread of their own. Creating the fence waits for it, so it comes after the game's own work.
         var fence = gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);
         lock (frames)
         {

@@ -26,7 +26,8 @@ public sealed partial class PlayerEntity
         animator.UpdateModelBool(name, value);
     }
 
-    bool HasNetworkPose(ModelBool name) => (NetworkPoses >> (int)name & 1) != 0;
+    /// <summary>False for a player who has just left, until the object is destroyed.</summary>
+    bool HasNetworkPose(ModelBool name) => Runner is not null && (NetworkPoses >> (int)name & 1) != 0;
 
     /// <summary>Plays an emote or the wave on every peer. Does nothing in a vehicle.</summary>
     public void PlayPlayerAnimationActionLPC(string animationName, bool showAnimationCamera)
