@@ -17,7 +17,7 @@ public sealed partial class NetworkManager
 
     /// <summary>Starts or ends the fast-forward of all clocks while everyone sleeps.</summary>
     [RemoteCall(To.All, From = From.Master, Rate = Rate.Action)]
-    public static partial void RPC_SetNightPassing(Runner runner, bool isPassing, [InRange(0, 1)] float realtimeCurrent);
+    public static partial void RPC_SetNightPassing(Runner runner, bool isPassing, float realtimeCurrent);
 
     /// <summary>Does nothing unless this peer is the master.</summary>
     public static void SendDayTime(PlayerRef target)
@@ -43,7 +43,11 @@ public sealed partial class NetworkManager
             clock.timeSpeed = timeSpeed;
     }
 
-    static void OnRPC_SetNightPassing(bool isPassing, float realtimeCurrent) => LightDayNight.Instance.OrNull()?.SetNightPassing(isPassing, realtimeCurrent);
+    static void OnRPC_SetNightPassing(bool isPassing, float realtimeCurrent)
+    {
+        if (realtimeCurrent is >= 0 and <= 1)
+            LightDayNight.Instance.OrNull()?.SetNightPassing(isPassing, realtimeCurrent);
+    }
 
     static void OnRPC_ThrowGameTimeEvents(int current, int interval) => LightDayNight.Instance.OrNull()?.PassHours(current, interval);
 }
