@@ -39,8 +39,6 @@ public static class Renderer
     {
         if (!IsRunning)
             return;
-        if (App.IsFrameDrawn)
-            App.Window.BeginDrawing();
         device.BeginFrame();
         if (App.IsFrameDrawn)
             DrawScreen();

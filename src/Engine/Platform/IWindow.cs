@@ -52,11 +52,6 @@ public interface IWindow : IDisposable
         return false;
     }
 
-    /// <summary>Called when a frame is about to be drawn.</summary>
-    void BeginDrawing()
-    {
-    }
-
     /// <summary>Swaps the buffers to show the rendered frame.</summary>
     void Present();
 

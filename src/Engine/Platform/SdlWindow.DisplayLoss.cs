@@ -20,18 +20,12 @@ sealed unsafe partial class SdlWindow
     {
         if (!MainThreadContext.IsMainThread)
         {
-            // The main thread may be waiting for this one: for a frame to be shown, or for the display.
             MainThreadQueue.Post(App.EndWithoutDisplay);
-            (App.Window as SdlWindow)?.presenter?.Abandon();
-            UnlockDisplay(display);
             Thread.Sleep(Timeout.Infinite);
         }
         App.EndWithoutDisplay();
         return 0;
     }
-
-    [LibraryImport("libX11.so.6", EntryPoint = "XUnlockDisplay")]
-    private static partial void UnlockDisplay(nint display);
 
     [LibraryImport("libX11.so.6", EntryPoint = "XSetIOErrorHandler")]
     private static partial nint SetErrorHandler(delegate* unmanaged[Cdecl]<nint, int> handler);

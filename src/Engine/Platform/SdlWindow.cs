@@ -11,7 +11,6 @@ sealed unsafe partial class SdlWindow : IWindow
     SDL_Window* window;
     SDL_GLContextState* context;
     SDL_GLContextState* presenterContext;
-    SDL_Window* drawingWindow;
     DelayedPresenter? presenter;
 
     public SdlWindow(string title, int width, int height, int sampleCount)
@@ -27,6 +26,8 @@ sealed unsafe partial class SdlWindow : IWindow
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
         (width, height) = FitToDisplay(width, height);
+        // DelayedPresenter changes contexts while the next frame is queued but must not start.
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_RELEASE_BEHAVIOR, 0);
         Open(sampleCount);
         // Not every driver can smooth edges.
         if (context is null && sampleCount > 0)
@@ -126,23 +127,17 @@ sealed unsafe partial class SdlWindow : IWindow
             return;
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_SHARE_WITH_CURRENT_CONTEXT, 1);
         presenterContext = SDL_GL_CreateContext(window);
-        // Two threads can't draw to one window. The main thread only draws to textures.
-        drawingWindow = presenterContext is null ? null : SDL_CreateWindow("", 1, 1, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
-        if (drawingWindow is null || !SDL_GL_MakeCurrent(drawingWindow, context))
-        {
-            SDL_GL_MakeCurrent(window, context);
+        SDL_GL_MakeCurrent(window, context);
+        if (presenterContext is null)
             return;
-        }
-        presenter = new DelayedPresenter(GL.GetApi(GetGlProcAddress), isShowing => SDL_GL_MakeCurrent(isShowing ? window : null, isShowing ? presenterContext : null), () => SDL_GL_SwapWindow(window));
+        presenter = new DelayedPresenter(GL.GetApi(GetGlProcAddress), isShowing => SDL_GL_MakeCurrent(window, isShowing ? presenterContext : context), () => SDL_GL_SwapWindow(window));
         presenter.Resize(Width, Height);
     }
-
-    public void BeginDrawing() => presenter?.BeginFrame();
 
     public void Present()
     {
         if (presenter is not null)
-            presenter.EndFrame();
+            presenter.Present();
         else
             SDL_GL_SwapWindow(window);
     }
@@ -152,7 +147,6 @@ sealed unsafe partial class SdlWindow : IWindow
         presenter?.Dispose();
         SDL_GL_DestroyContext(presenterContext);
         SDL_GL_DestroyContext(context);
-        SDL_DestroyWindow(drawingWindow);
         SDL_DestroyWindow(window);
         SDL_Quit();
     }

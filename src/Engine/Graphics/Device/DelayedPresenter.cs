@@ -3,47 +3,36 @@ using Silk.NET.OpenGL;
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// Shows frames on a thread of its own, so that a software renderer can rasterize one while the main thread prepares the next. Swapping the
-/// buffers waits for everything that a context has queued, so frames are drawn to textures in turn, and a second context shows them.
+/// Shows each frame one frame later, so that a software renderer can rasterize it while the main thread prepares the next. Swapping the
+/// buffers waits for everything that a context has queued, so frames are drawn to two textures in turn, and a second context shows them.
 /// The textures have the memory layout of a window, so that showing one is a plain copy instead of a pass that rasterizes every pixel again.
 /// </summary>
 sealed unsafe class DelayedPresenter : IDisposable
 {
     const ulong MaxRasterNanoseconds = 1_000_000_000;
-    const int TextureCount = 3;
-
     readonly GL gl;
+    readonly Action<bool> makeCurrent;
     readonly Action swapBuffers;
-    readonly Thread thread;
-    readonly Queue<(uint Texture, nint Fence)> frames = new(TextureCount);
-    readonly uint[] textures = new uint[TextureCount], frameBuffers = new uint[TextureCount];
+    readonly uint[] textures = new uint[2], frameBuffers = new uint[2];
     uint depthBuffer;
     int width, height, drawnIndex;
-    bool isFrameDrawn, isStopped;
+    nint previousFence;
 
-    /// <param name="gl">Called with the context for drawing on the main thread, and with the one for showing on the presenter's.</param>
-    /// <param name="makeCurrent">Makes the context for showing current, or none. The two contexts share textures.</param>
-    /// <param name="swapBuffers">Shows what the context for showing has drawn.</param>
+    /// <param name="makeCurrent">Makes the context for showing (true) or for drawing (false) current. They share textures.</param>
     public DelayedPresenter(GL gl, Action<bool> makeCurrent, Action swapBuffers)
     {
-        this.gl = gl;
-        this.swapBuffers = swapBuffers;
+        (this.gl, this.makeCurrent, this.swapBuffers) = (gl, makeCurrent, swapBuffers);
         Screen.StartsAtTop = gl.GetInteger(GetPName.MajorVersion) * 10 + gl.GetInteger(GetPName.MinorVersion) >= 45;
-        thread = new Thread(() =>
-        {
-            makeCurrent(true);
-            ShowFrames();
-            makeCurrent(false);
-        }) { Name = "Presenter", IsBackground = true };
-        thread.Start();
+        makeCurrent(true);
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, gl.GenFramebuffer());
+        makeCurrent(false);
     }
 
-    /// <summary>Called between frames. Frames that are not shown yet are dropped.</summary>
+    /// <summary>Called between frames. The previous frame is dropped.</summary>
     public void Resize(int newWidth, int newHeight)
     {
         if (newWidth == width && newHeight == height)
             return;
-        WaitUntilShown(0);
         DeleteBuffers();
         (width, height) = (newWidth, newHeight);
         depthBuffer = gl.GenRenderbuffer();
@@ -60,82 +49,30 @@ sealed unsafe class DelayedPresenter : IDisposable
         Screen.FrameBuffer = frameBuffers[drawnIndex];
     }
 
-    /// <summary>Hands the previous frame over to be shown and chooses the texture for the next.</summary>
-    public void BeginFrame()
+    /// <summary>Shows the previous frame, then starts the rasterization of the one that was just drawn.</summary>
+    public void Present()
     {
-        if (!isFrameDrawn)
-            return;
-        // Some drivers process commands on a thread of their own. Creating the fence waits for it, so it comes after the game's own work.
-        var fence = gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);
-        lock (frames)
-        {
-            frames.Enqueue((textures[drawnIndex], fence));
-            Monitor.PulseAll(frames);
-        }
-        WaitUntilShown(TextureCount - 1);
-        drawnIndex = (drawnIndex + 1) % TextureCount;
+        drawnIndex ^= 1;
         Screen.FrameBuffer = frameBuffers[drawnIndex];
-    }
-
-    /// <summary>Starts the rasterization of the frame that was just drawn.</summary>
-    public void EndFrame()
-    {
-        isFrameDrawn = true;
-        gl.Flush();
-    }
-
-    /// <summary>Shows no more frames, so that the main thread never waits for one. Any thread can call this.</summary>
-    public void Abandon()
-    {
-        lock (frames)
+        if (previousFence != 0)
         {
-            isStopped = true;
-            Monitor.PulseAll(frames);
+            gl.ClientWaitSync(previousFence, 0u, MaxRasterNanoseconds);
+            gl.DeleteSync(previousFence);
+            makeCurrent(true);
+            Attach(FramebufferTarget.ReadFramebuffer, textures[drawnIndex]);
+            var (bottom, top) = Screen.StartsAtTop ? (height, 0) : (0, height);
+            gl.BlitFramebuffer(0, 0, width, height, 0, bottom, width, top, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+            swapBuffers();
+            makeCurrent(false);
         }
+        previousFence = gl.FenceSync(SyncCondition.SyncGpuCommandsComplete, SyncBehaviorFlags.None);
+        gl.Flush();
     }
 
     public void Dispose()
     {
-        Abandon();
-        thread.Join();
         DeleteBuffers();
         (Screen.FrameBuffer, Screen.StartsAtTop) = (0, false);
-    }
-
-    void WaitUntilShown(int maxRemaining)
-    {
-        lock (frames)
-            while (frames.Count > maxRemaining && !isStopped)
-                Monitor.Wait(frames);
-    }
-
-    void ShowFrames()
-    {
-        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, gl.GenFramebuffer());
-        while (true)
-        {
-            uint texture;
-            nint fence;
-            lock (frames)
-            {
-                while (frames.Count == 0 && !isStopped)
-                    Monitor.Wait(frames);
-                if (isStopped)
-                    return;
-                (texture, fence) = frames.Peek();
-            }
-            gl.ClientWaitSync(fence, 0u, MaxRasterNanoseconds);
-            gl.DeleteSync(fence);
-            Attach(FramebufferTarget.ReadFramebuffer, texture);
-            var (bottom, top) = Screen.StartsAtTop ? (height, 0) : (0, height);
-            gl.BlitFramebuffer(0, 0, width, height, 0, bottom, width, top, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
-            swapBuffers();
-            lock (frames)
-            {
-                frames.Dequeue();
-                Monitor.PulseAll(frames);
-            }
-        }
     }
 
     /// <summary>In the pixel format of X windows. Mesa follows the order of the data only if the internal format has no size.</summary>
@@ -159,6 +96,8 @@ sealed unsafe class DelayedPresenter : IDisposable
         gl.DeleteRenderbuffer(depthBuffer);
         gl.DeleteTextures(textures);
         gl.DeleteFramebuffers(frameBuffers);
-        isFrameDrawn = false;
+        if (previousFence != 0)
+            gl.DeleteSync(previousFence);
+        previousFence = 0;
     }
 }
