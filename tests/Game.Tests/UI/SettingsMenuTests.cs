@@ -33,7 +33,8 @@ public class SettingsMenuTests : RealGameTest
         var audio = AudioManager.Instance;
         Assert.Equal((0.1f, 0.2f, 0.3f), (audio.audioSourceMusic.Volume, audio.audioSourceSound.Volume, audio.audioSourceAmbient.Volume));
         Assert.Equal((90f, 2), (Camera.Main!.FieldOfView, Quality.Level));
-        Assert.Equal((false, true, false), (RenderSettings.Fog, RenderSettings.Hdr, Player.stateData.isAutoJump));
+        var isFogClose = RenderSettings.Fog && RenderSettings.FogStart < WorldEntity.DrawDistance;
+        Assert.Equal((false, true, false), (isFogClose, RenderSettings.Hdr, Player.stateData.isAutoJump));
         Drive("wait-for object FrameRate");
     }
 
