@@ -84,7 +84,8 @@ public sealed class PacketLossTests : IDisposable
         host.SendReliable(guest.LocalPlayer, new ReliableKey(0, 0, 0, 8), payload);
         Peers.RunUntil(() => recorder.Payloads.Count > 0, seconds: 90);
 
-        Assert.All([uplink, downlink], link => Assert.InRange(link.Captured.Sum(static packet => packet.Bytes.Length), payload.Length, payload.Length * 1.6));
+        // With congestion control, up to 1.6 times the payload was seen; without it, at least 2.1 times.
+        Assert.All([uplink, downlink], link => Assert.InRange(link.Captured.Sum(static packet => packet.Bytes.Length), payload.Length, payload.Length * 1.9));
     }
 
     sealed class ReliableDataRecorder : IRunnerListener
