@@ -18,6 +18,9 @@ sealed class FaceGroups
     /// <summary>One for each side, then the faces that are always drawn.</summary>
     readonly Group[] groups = new Group[sides.Length + 1];
 
+    /// <summary>The <see cref="Mesh.Version"/> that was sorted; the groups don't apply to later ones.</summary>
+    public int MeshVersion { get; set; }
+
     /// <summary>Changes the order of the indices.</summary>
     public void Sort(ReadOnlySpan<Vector3> vertices, ReadOnlySpan<Vector3> normals, Span<int> indices)
     {

@@ -9,18 +9,15 @@ namespace Tamberlyn.Engine;
 /// </summary>
 public sealed partial class Mesh : EngineObject
 {
+    /// <summary>The length of normals that mark a face as visible from behind.</summary>
+    public const float TwoSidedNormalLength = 0.9f;
+
     readonly Channel<Vector3> vertices = new();
     readonly Channel<Vector3> normals = new();
     readonly Channel<Color> colors = new();
     readonly Channel<Vector3> uvs = new();
     readonly List<Channel<int>> subMeshes = [new()];
-    /// <summary>The length of normals that mark a face as visible from behind.</summary>
-    public const float TwoSidedNormalLength = 0.9f;
-
-    readonly List<FaceGroups> faceGroups = [];
-
-    /// <summary>One bit for each submesh whose <see cref="faceGroups"/> are valid.</summary>
-    uint groupedSubMeshes;
+    readonly List<FaceGroups?> faceGroups = [];
     Bounds? fixedBounds;
     Bounds vertexBounds;
     int vertexBoundsVersion;
@@ -94,9 +91,10 @@ public sealed partial class Mesh : EngineObject
     public void GroupFaces(int subMesh)
     {
         while (faceGroups.Count <= subMesh)
-            faceGroups.Add(new());
-        faceGroups[subMesh].Sort(Vertices, Normals, subMeshes[subMesh].Items);
-        groupedSubMeshes |= 1u << subMesh;
+            faceGroups.Add(null);
+        var groups = faceGroups[subMesh] ??= new();
+        groups.Sort(Vertices, Normals, subMeshes[subMesh].Items);
+        groups.MeshVersion = Version;
     }
 
     /// <summary>Removes all vertices and triangles, leaving one empty submesh.</summary>
@@ -129,7 +127,7 @@ public sealed partial class Mesh : EngineObject
     internal GpuMesh? GpuData;
 
     /// <summary>The result of <see cref="GroupFaces"/>, or null if the submesh is always drawn whole.</summary>
-    internal FaceGroups? GetFaceGroups(int subMesh) => (groupedSubMeshes >> subMesh & 1) != 0 ? faceGroups[subMesh] : null;
+    internal FaceGroups? GetFaceGroups(int subMesh) => subMesh < faceGroups.Count && faceGroups[subMesh] is { } groups && groups.MeshVersion == Version ? groups : null;
 
     protected override void Release()
     {
@@ -165,7 +163,6 @@ public sealed partial class Mesh : EngineObject
     {
         Version++;
         releasedVertexCount = 0;
-        groupedSubMeshes = 0;
     }
 
     Bounds GetVertexBounds()
