@@ -96,7 +96,7 @@ void main()
     vec2 slope = rippleSlope(cell, distance);
     float facing = clamp(abs(view.y) - dot(view.xz, slope), 0.0, 1.0);
     float sun = surface.x * surface.y;
-    // Blending to a flat colour hides texture tiling in the distance.
+    // Blending to a flat colour hides texture tiling in the distance. FaceGroups relies on opaque water from 40 blocks on.
     float deep = min(distance * 0.025, 1.0);
     vec3 color = mix(albedo * vec3(0.4, 1.0, 0.98), _DeepColor.rgb, 0.4 + 0.6 * deep) * light * (1.0 + (slope.x + slope.y) * 1.1);
 #ifdef SHADOWS

@@ -31,6 +31,23 @@ public sealed class FaceGroupsTests
         Assert.Equal(drawn, string.Join(' ', ranges.SelectMany(range => indices.Skip(range.First).Take(range.Count).Chunk(3).Select(triangle => names[triangle[0]]))));
     }
 
+    [Theory]
+    [InlineData(60, 10, true)] // the line of sight meets the water after 46 blocks
+    [InlineData(50, 10, false)] // after 38
+    [InlineData(60, 2, false)] // after 24
+    [InlineData(60, -1, false)] // the camera is in the water
+    [InlineData(6000, 6000, false)] // the sun, when it draws shadows
+    public void The_ground_of_a_lake_is_left_out_where_the_water_looks_opaque(float distance, float height, bool isHidden)
+    {
+        int[] indices = [0, 1, 2, 3, 4, 5];
+        var groups = new FaceGroups();
+        Vector3[] vertices = [default, default, default, new(0, -3, 0), new(1, -3, 0), new(0, -3, 1)];
+        groups.Sort(vertices, [.. vertices.Select(static _ => new Vector3(0.5f))], indices, firstUnderwater: 3, surface: 0);
+        var ranges = new List<(int First, int Count)>();
+        groups.CollectVisible(new(-distance, height, 0), ranges);
+        Assert.Equal(isHidden ? 3 : 6, ranges.Sum(static range => range.Count));
+    }
+
     [Fact]
     public void The_camera_is_found_in_the_space_of_a_turned_and_scaled_mesh()
     {

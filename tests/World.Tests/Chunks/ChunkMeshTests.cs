@@ -83,6 +83,25 @@ public sealed class ChunkMeshTests : WorldTest
     }
 
     [Fact]
+    public void Only_faces_seen_through_the_surface_of_a_lake_count_as_under_water()
+    {
+        UseArray();
+        PerlinNoise.WaterLevel = chunk.position.Y + 8;
+        // Three single cells of ground: below open water, below water under ice, and below water in a cave.
+        foreach (var (x, top) in new[] { (1, Water), (5, BlockDataBase.Instance.ice.id), (9, BlockDataBase.AirID) })
+        {
+            Put(x, 4, 1, Stone);
+            for (var y = 5; y < 7; y++)
+                Put(x, y, 1, Water);
+            Put(x, 7, 1, top);
+        }
+        chunk.RunMesher();
+        var mesh = chunk.mesh!;
+        var underwater = mesh.trianglesOneMaterial[mesh.Array2DIndex].Items[mesh.FirstUnderwaterIndex..].ToArray().Select(index => mesh.vertices[index]).Distinct();
+        Assert.Equal([new(0.5f, 4.5f, 0.5f), new(0.5f, 4.5f, 1.5f), new(1.5f, 4.5f, 0.5f), new(1.5f, 4.5f, 1.5f)], underwater.OrderBy(static v => v.X).ThenBy(static v => v.Z));
+    }
+
+    [Fact]
     public void Without_a_texture_array_each_texture_has_its_own_submesh()
     {
         Put(1, 1, 1, BlockDataBase.Instance.dirtGrassGreen.id);

@@ -88,12 +88,15 @@ public sealed partial class Mesh : EngineObject
     /// Lets the renderer leave out the triangles of a submesh that face away from the camera, except those with normals of
     /// <see cref="TwoSidedNormalLength"/>. Call this after all data is set. It changes the order of the triangles.
     /// </summary>
-    public void GroupFaces(int subMesh)
+    /// <param name="subMesh">The submesh.</param>
+    /// <param name="firstUnderwater">The index from which on all triangles are under water. From far away, they are not drawn.</param>
+    /// <param name="waterSurface">The height of the water.</param>
+    public void GroupFaces(int subMesh, int firstUnderwater = int.MaxValue, float waterSurface = 0)
     {
         while (faceGroups.Count <= subMesh)
             faceGroups.Add(null);
         var groups = faceGroups[subMesh] ??= new();
-        groups.Sort(Vertices, Normals, subMeshes[subMesh].Items);
+        groups.Sort(Vertices, Normals, subMeshes[subMesh].Items, firstUnderwater, waterSurface);
         groups.MeshVersion = Version;
     }
 

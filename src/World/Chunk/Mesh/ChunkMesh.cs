@@ -41,9 +41,13 @@ public sealed partial class ChunkMesh
     public readonly List<MeshList<int>> trianglesOneMaterial = [];
 
     readonly Stack<MeshList<int>> subMeshPool = new();
+    float waterSurface;
 
     /// <summary>Index of the submesh that all cubes share, or -1.</summary>
     public int Array2DIndex { get; set; } = -1;
+
+    /// <summary>The first index of the shared cube submesh's faces that are seen through water; they come last.</summary>
+    public int FirstUnderwaterIndex { get; private set; } = int.MaxValue;
 
     /// <summary>Index of the submesh that all plants share, or -1. Like cubes, they are told apart by the layer of their UVs.</summary>
     public int PlantIndex { get; private set; } = -1;
@@ -87,6 +91,11 @@ public sealed partial class ChunkMesh
     /// <summary>Whether the submesh's material samples the texture array.</summary>
     public bool UsesTextureArray(int subMesh) => subMesh == Array2DIndex || subMesh == PlantIndex;
 
+    /// <summary>All cubes that are added from now on are under water.</summary>
+    /// <param name="surface">The height of the water, in blocks from the chunk's origin.</param>
+    internal void BeginUnderwaterFaces(float surface) =>
+        (FirstUnderwaterIndex, waterSurface) = (Array2DIndex < 0 ? 0 : trianglesOneMaterial[Array2DIndex].Count, surface);
+
     /// <summary>
     /// Copies the lists into the filter's mesh and returns the vertex count. With no vertices the filter's mesh is left
     /// unchanged, so the caller must clear it.
@@ -114,7 +123,7 @@ public sealed partial class ChunkMesh
             mesh.GroupFaces(subMeshCount);
         }
         if (!IsSingleSubMesh && Array2DIndex >= 0)
-            mesh.GroupFaces(Array2DIndex);
+            mesh.GroupFaces(Array2DIndex, FirstUnderwaterIndex, waterSurface);
         return vertices.Count;
     }
 
@@ -151,6 +160,7 @@ public sealed partial class ChunkMesh
         trianglesOneMaterial.Clear();
         materialIds.Clear();
         Array2DIndex = PlantIndex = -1;
+        FirstUnderwaterIndex = int.MaxValue;
     }
 
     int FindSubMesh(int materialId)
