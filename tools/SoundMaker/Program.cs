@@ -19,7 +19,6 @@ const string help = """
     installed (Debian: vorbis-tools); neither the game nor its build needs it.
 
     To add a sound, give it a line in the family where it belongs (Voices or Music).
-    sounds.yaml, beside the files, lists the variants of each name.
     """;
 
 var only = new List<string>();
@@ -68,5 +67,4 @@ foreach ((string name, Measure measure) in wanted.AsParallel().AsOrdered().Selec
     Console.WriteLine(measure.Line(name));
     faulty |= measure.Fault.Length > 0;
 }
-writer.WriteIndex(SoundCatalog.Sounds);
 return faulty ? 1 : 0;

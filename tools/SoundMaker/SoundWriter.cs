@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Tamberlyn.SoundMaker;
 
 /// <summary>Renders sound recipes and writes them below one folder.</summary>
@@ -26,16 +24,6 @@ sealed class SoundWriter(string folder)
             WavFile.Write(file, sound, recipe.Loops);
         return (name, Measure.Of(sound, recipe));
     }).ToArray();
-
-    /// <summary>The list by which definitions find the variants of a sound.</summary>
-    public void WriteIndex(IEnumerable<Recipe> recipes)
-    {
-        var text = new StringBuilder("# Written by tools/SoundMaker: every sound with its variants, below this folder.\n");
-        foreach (Recipe recipe in recipes)
-            text.Append($"{recipe.Path}: [{string.Join(", ", recipe.Names.Select(name => name + recipe.Ending))}]\n");
-        Directory.CreateDirectory(folder);
-        File.WriteAllText(Path.Combine(folder, "sounds.yaml"), text.ToString());
-    }
 
     /// <summary>Packing quality. A short loop meets its seam often, so that must be cleaner.</summary>
     static double Quality(Recipe recipe, Signal[] sound) => recipe.Loops && sound[0].Seconds < 20 ? 7 : 3;

@@ -68,7 +68,14 @@ public class AssetTests : EngineTest
     [InlineData("Weather/storm", 0.1f)]
     [InlineData("Weather/rain", 10)]
     [InlineData("bell", 1)]
-    public void The_last_line_that_matches_a_sound_sets_its_volume(string sound, float gain)
+    public void The_last_line_that_matches_a_sound_sets_its_volume(string sound, float gain) =>
+        WithOneSound(sound, "Weather/*: 20\nWeather/storm*: -20", () => Assert.Equal(gain, Engine.Assets.Load<AudioClip>($"Sounds/{sound}")!.Gain, 0.001f));
+
+    [Fact]
+    public void A_volume_without_a_sound_is_an_error() =>
+        WithOneSound("Weather/rain", "Weather/*: 20\nWether/*: 10", () => Assert.Equal("no sound matches 'Wether/*'", Assert.Throws<DataException>(ClipVolumes.CheckContent).Reason));
+
+    static void WithOneSound(string sound, string volumes, Action test)
     {
         var (root, folder) = (Engine.Assets.Root, Directory.CreateTempSubdirectory("sounds"));
         try
@@ -76,9 +83,9 @@ public class AssetTests : EngineTest
             Engine.Assets.Root = folder.FullName;
             Engine.Assets.Clear();
             folder.CreateSubdirectory("Sounds/Weather");
-            File.WriteAllText(Path.Combine(folder.FullName, "Sounds/volumes.yaml"), "Weather/*: 20\nWeather/storm*: -20");
+            File.WriteAllText(Path.Combine(folder.FullName, "Sounds/volumes.yaml"), volumes);
             File.Copy(Path.Combine(root, "Sounds/Interface/click.wav"), Path.Combine(folder.FullName, $"Sounds/{sound}.wav"));
-            Assert.Equal(gain, Engine.Assets.Load<AudioClip>($"Sounds/{sound}")!.Gain, 0.001f);
+            test();
         }
         finally
         {

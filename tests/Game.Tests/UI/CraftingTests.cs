@@ -86,6 +86,7 @@ public sealed class CraftingTests : SurvivalTest
     [InlineData("{make: torch}", "needs 'from'")]
     [InlineData("{make: torch, from: {stick: 65}}", "from 1 to 64")]
     [InlineData("{make: torch, from: {stick: 1, bone: 1, wool: 1}}", "one or two ingredients")]
+    [InlineData("{make: torch, from: {stick: 1, bone: 1}}\n- {make: torch, count: 2, from: [{wool: 1}, {bone: 1, stick: 1}]}", "same ingredients twice")]
     public void A_faulty_recipe_is_reported(string recipe, string expected)
     {
         var error = Assert.Throws<DataException>(() => RecipeFile.Read(DataNode.Parse(new StringReader($"- {recipe}"), "test"), groups: null));

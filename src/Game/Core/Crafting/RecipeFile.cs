@@ -11,7 +11,19 @@ public static class RecipeFile
     /// <summary>Names that stand for several blocks or items, such as "log".</summary>
     public static DataNode? LoadGroups() => LoadNode("Groups");
 
-    public static CraftData[] Read(DataNode list, DataNode? groups) => [.. list.Items.Select(recipe => ReadRecipe(recipe, groups))];
+    public static CraftData[] Read(DataNode list, DataNode? groups)
+    {
+        var recipes = new List<CraftData>();
+        foreach (var node in list.Items)
+        {
+            var recipe = ReadRecipe(node, groups);
+            recipes.Add(recipes.Exists(other => MakesTheSame(recipe, other)) ? throw node.Error($"'{recipe.outputItem!.Name}' is made from the same ingredients twice") : recipe);
+        }
+        return [.. recipes];
+    }
+
+    static bool MakesTheSame(CraftData a, CraftData b) => a.outputItem == b.outputItem && a.enchantment == b.enchantment
+        && a.inputs.Any(set => Array.Exists(b.inputs, other => set.Ingredients.ToHashSet().SetEquals(other.Ingredients)));
 
     static DataNode? LoadNode(string name) => Assets.FindFile(Folder + name, ".yaml") is { } path ? DataNode.Load(path) : null;
 

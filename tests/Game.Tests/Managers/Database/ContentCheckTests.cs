@@ -44,4 +44,11 @@ public class ContentCheckTests : GameTest
         var biome = DataNode.Parse(new StringReader($"landmarkData: {{{landmark}}}"), "test");
         Assert.Contains(message, Assert.Throws<DataException>(() => DataReader.Fill(new BiomeData(), biome)).Message);
     }
+
+    [Fact]
+    public void A_player_who_could_not_walk_is_an_error()
+    {
+        var settings = File.ReadAllText(Assets.FindFile("Settings/Player", ".yaml")!).Replace("walkSpeed: ", "walkSpeed: -");
+        Assert.Contains("walkSpeed must be above 0", Assert.Throws<DataException>(() => PlayerConfigData.Check(DataNode.Parse(new StringReader(settings), "test"))).Message);
+    }
 }

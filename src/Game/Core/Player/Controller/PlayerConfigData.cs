@@ -62,9 +62,26 @@ public sealed class PlayerConfigData
     static float DifficultyFactor => WorldEntity.Instance?.difficulty switch { WorldDifficulty.Medium => 1.5f, WorldDifficulty.Hard => 2, _ => 1 };
 
     /// <summary>Returns a new instance for each player, because power-ups and commands modify it.</summary>
-    public static PlayerConfigData Load()
+    public static PlayerConfigData Load() => DataReader.Read<PlayerConfigData>(LoadFile());
+
+    /// <summary>Throws for a value that would leave players unable to move, reach or live.</summary>
+    public static void Check(DataNode file)
     {
-        var file = Assets.FindFile("Settings/Player", ".yaml") ?? throw new FileNotFoundException("The player settings file is missing: Settings/Player.yaml");
-        return DataReader.Read<PlayerConfigData>(DataNode.Load(file));
+        var data = DataReader.Read<PlayerConfigData>(file);
+        (string Name, float Value)[] positiveValues =
+        [
+            (nameof(maxHealth), data.maxHealth), (nameof(walkSpeed), data.walkSpeed), (nameof(flySpeed), data.flySpeed),
+            (nameof(swimSpeed), data.swimSpeed), (nameof(stairSpeed), data.stairSpeed), (nameof(crouchSpeedRation), data.crouchSpeedRation),
+            (nameof(accelerationSpeedRation), data.accelerationSpeedRation), (nameof(jumpHeight), data.jumpHeight), (nameof(touchDistance), data.touchDistance),
+            (nameof(attackDistance), data.attackDistance), (nameof(hungerTime), data.hungerTime), (nameof(thirstTime), data.thirstTime),
+        ];
+        foreach (var (name, value) in positiveValues)
+            if (!(value > 0))
+                throw (file[name] ?? file).Error($"{name} must be above 0");
     }
+
+    public static void CheckContent() => Check(LoadFile());
+
+    static DataNode LoadFile() =>
+        DataNode.Load(Assets.FindFile("Settings/Player", ".yaml") ?? throw new FileNotFoundException("The player settings file is missing: Settings/Player.yaml"));
 }
