@@ -9,7 +9,7 @@ public sealed partial class ManualBuildingCardView : Component
     public float previewCameraSpeed = 24;
 
     /// <summary>Half the height of the image per cell of the building's diagonal, and its limit.</summary>
-    public float orthoSizeMultiplier = 0.55f, maxPreviewOrthoSize = 40;
+    public float orthoSizeMultiplier = 0.8f, maxPreviewOrthoSize = 25;
 
     /// <summary>The mark on the HUD's buildings button.</summary>
     public SceneObject? newBuildingsMark;
