@@ -21,7 +21,7 @@ public sealed partial class WorldScene : Component
     }
 
     /// <summary>Autosave interval in seconds; below 1, the world is only saved on exit.</summary>
-    public int saveWorldPeriod = 60;
+    public int saveWorldPeriod = 300;
 
     public Canvas? canvas;
 

@@ -152,7 +152,7 @@ public static partial class SettingsManager
 
     public static float CalcDefaultViewDistance() => viewDistances.ElementAtOrDefault(DeviceInfoManager.GetQualityLevel()) is > 0 and var chunks ? chunks : 4;
 
-    /// <summary>Replaces the front-facing view with first person, so that a game never starts looking at the player's face.</summary>
+    /// <summary>The third-person view is stored as 1, so a 2 is not valid. It becomes first person.</summary>
     public static int FixCameraView(int stored) => stored == (int)PlayerViewState.ThirdBack ? 0 : stored;
 
     /// <summary>Loads all settings from <see cref="PlayerPrefs"/>.</summary>

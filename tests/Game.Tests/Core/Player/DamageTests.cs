@@ -110,7 +110,8 @@ public class DamageTests : SurvivalTest
         EnterSurvival();
         (WorldEntity.Instance!.minAdventureArea, WorldEntity.Instance.maxAdventureArea) = (PlayerCell - new Vector3Int(9, 9, 9), PlayerCell + new Vector3Int(9, 9, 9));
         Player.TakeDamagePlayerLPC("Tom", 3, 0, 0, damagerSource: PlayerEntity.DamagerSource.Player);
-        Drive("expect health = 20\nexpect chat = \"Players can't hurt each other in this world.\"\nteleport ~ ~6 ~\nwait-for health = 14");
+        Assert.Equal(["Players can't hurt each other in this world."], Player.playerInterface!.privateMessageView.Messages);
+        Drive("expect health = 20\nteleport ~ ~6 ~\nwait-for health = 14");
     }
 
     [Fact]

@@ -145,11 +145,13 @@ public class SavedWorldTests : RealGameTest
     }
 
     [Fact]
-    public void The_autosave_runs_every_minute_and_a_failure_is_reported_and_retried()
+    public void The_autosave_runs_periodically_and_a_failure_is_reported_and_retried()
     {
         EnterWorld(Home);
-        // Loading takes an unknown part of the first minute.
-        for (var second = 0; second < 61 && !File.Exists(DataPath); second++)
+        // The first autosave is already scheduled. Shorter periods after it keep the test fast.
+        SessionManager.SaveWorldPeriod = 60;
+        // Loading takes an unknown part of the first period.
+        for (var second = 0; second < 301 && !File.Exists(DataPath); second++)
             RunFor(1);
         Drive($"set-block {Cell} stone");
         RunFor(45);

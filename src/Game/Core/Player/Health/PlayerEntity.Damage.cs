@@ -40,7 +40,7 @@ public sealed partial class PlayerEntity
             RPC_TakeDamagePlayer(attackerName, damage, direction, force, damageSound, isIgnoreArmor, damagerSource);
         // The notice is meant for an attacking player, not for whoever simulates a trap or an explosion.
         else if (!isIgnoreArmor && damagerSource == DamagerSource.Player)
-            PublicMessageView.Instance?.SendChatMessage(LocalizationManager.GetLocalizeData().cantHitPlayerAdventure, ChatLineType.Error);
+            Instance?.playerInterface.OrNull()?.privateMessageView.SendPrivateMessage(LocalizationManager.GetLocalizeData().cantHitPlayerAdventure);
     }
 
     /// <summary>Damage from the player's own situation, which neither armor nor the adventure area prevents.</summary>
