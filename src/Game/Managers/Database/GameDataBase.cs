@@ -31,8 +31,8 @@ public sealed partial class GameDataBase : EngineObject
             FinishInitialization();
     }
 
-    /// <summary>The block or item with that id, or null. Half blocks are not found here.</summary>
-    public static BaseData? GetDataById(int id) => id < ItemDataBase.FirstId ? BlockDataBase.Get(id) : ItemDataBase.Get(id);
+    /// <summary>The block, half block or item with that id, or null.</summary>
+    public static BaseData? GetDataById(int id) => id is >= ItemDataBase.FirstId and < BlockDataBase.FirstHalfBlockId ? ItemDataBase.Get(id) : BlockDataBase.Get(id);
 
     /// <summary>The buildings on sale: those of available add-ons first, in reverse order, then the base game's.</summary>
     public List<BuildingProductData> GetBuildingsListIncludeActiveAddons()

@@ -36,6 +36,9 @@ public sealed partial class BlockDataBase : EngineObject
     /// <summary>Left by a broken block, and returned for cells outside the world.</summary>
     public const int EmptyID = 255;
 
+    /// <summary>A half block's id is this plus its full block's. Item ids lie below it.</summary>
+    public const int FirstHalfBlockId = 1000;
+
     /// <summary>Indexed by id; null for unused ids. Valid once <see cref="Initialized"/> is true.</summary>
     public static BlockData?[] blockDb = new BlockData?[MAX_BLOCK_ID + 1];
     public static BlockData[] halfBlockDb = [];
@@ -72,7 +75,7 @@ public sealed partial class BlockDataBase : EngineObject
     /// <summary>The definition of a block or half block, or null.</summary>
     public static BlockData? Get(int id)
     {
-        if (id < 1000)
+        if (id < FirstHalfBlockId)
             return (uint)id < (uint)blockDb.Length ? blockDb[id] : null;
         foreach (var half in halfBlockDb)
             if (half.GetID() == id)
@@ -98,7 +101,7 @@ public sealed partial class BlockDataBase : EngineObject
         blockDb = table;
         halfBlockDb = halfBlocks;
         foreach (var half in halfBlocks)
-            half.id = half.originalBlock!.id + 1000;
+            half.id = half.originalBlock!.id + FirstHalfBlockId;
         blockShapes = Array.ConvertAll(table, block => block?.shape ?? BlockShape.Cube);
         canBeHalfBlocks = Array.ConvertAll(table, block => block?.isCanBeHalf ?? false);
         Initialized = true;

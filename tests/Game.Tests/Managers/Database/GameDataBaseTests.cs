@@ -12,12 +12,13 @@ public class GameDataBaseTests
     static GameDataBase Content => GameDataBase.Instance;
 
     [Fact]
-    public void Ids_from_512_on_are_items_and_half_blocks_are_not_found()
+    public void Ids_from_512_on_are_items_and_from_1000_on_half_blocks()
     {
         Assert.Same(BlockDataBase.Get(511), GameDataBase.GetDataById(511));
         Assert.Equal("axeWood", GameDataBase.GetDataById(512)!.GetTitle());
         Assert.Null(GameDataBase.GetDataById(999));
         Assert.Null(GameDataBase.GetDataById(1001));
+        Assert.Equal("stone_half", GameDataBase.GetDataById(1040)!.Name);
     }
 
     [Fact]
