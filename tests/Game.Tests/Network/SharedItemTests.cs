@@ -74,5 +74,35 @@ public class SharedItemTests : GuestTest
         Drive("wait-for block ~2 ~-1 ~ = dirtCult\ngive wheatSeed 2\naim ~2 ~-1 ~ top\nclick right\nwait-for \"Something is already growing here.\"\nexpect item-count wheatSeed = 2");
     }
 
+    [Fact]
+    public void Whoever_uses_an_item_on_a_cell_that_another_player_has_just_changed_gets_it_back()
+    {
+        PausesWhileWaiting = true;
+        var host = Host($"{FlatWorld} mode=Survival");
+        Join();
+        Drive($"wait-for loaded = true\nteleport {host.Read("cell")}\nwait-for grounded = true");
+        var home = PlayerCell;
+
+        // The host is first in each case, and the guest doesn't know it yet.
+        Compete("plankOak", "set-block ~2 ~ ~ plankOak", new(2, 0, 0), "plankOak", "plankOak");
+        Compete("bedRed", "set-block ~2 ~ ~1 stone", new(2, 0, 2), "bedRed", "air");
+        Compete("stone_half", "set-block ~2 ~ ~4 stone", new(2, 0, 4), "stone_half", "stone");
+        Compete("bucketLava", "set-block ~-2 ~ ~-2 plankOak", new(-2, 0, -2), "bucketLava", "plankOak");
+        Compete("wheatSeed", "give wheatSeed\naim ~2 ~-1 ~-1 top\nclick right\nwait-for block ~2 ~-1 ~-1 = dirtCult", new(2, 0, -1), "wheatSeed", "air");
+
+        void Compete(string item, string hostAction, Vector3Int offset, string expectedItem, string expectedBlock)
+        {
+            Drive($"wait 1\ngive {item} 1");
+            var cell = home + offset;
+            var hit = new HitInfo { isHitBlockBuilding = true, isHitBlock = true, blockBuildPos = cell, blockSideBuild = Face.BlockSide.Top }.WithBlock(cell + Vector3Int.Down);
+            host.Drive(hostAction);
+            if (Player.HandData is BlockData)
+                Player.BuildBlock(hit, null, destroyItemInHands: true);
+            else
+                Player.ItemInHandsAction(hit, (ItemData)Player.HandData!);
+            Drive($"expect item-count {item} = 0\nwait-for item-count {expectedItem} = 1\nwait-for block {cell.X} {cell.Y} {cell.Z} = {expectedBlock}");
+        }
+    }
+
     static Slot CreateSlot(string name, int count) => SlotProvider.Create(DriveArguments.FindItemOrBlock(name), count);
 }

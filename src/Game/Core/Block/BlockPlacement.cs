@@ -29,7 +29,7 @@ static class BlockPlacement
 
     static BlockChange Change(Vector3Int cell, int state, BlockData block) => new(cell, (byte)state, (ushort)block.id);
 
-    static bool IsReplaceable(int id) => BlockUtil.IsAir(id) || BlockDataBase.Get(id) is { shape: BlockShape.Plant, passability: BlockPassability.Passable };
+    internal static bool IsReplaceable(int id) => BlockUtil.IsAir(id) || BlockDataBase.Get(id) is { shape: BlockShape.Plant, passability: BlockPassability.Passable };
 
     static int GetState(HitInfo hit, BlockData held, bool isInLiquid)
     {

@@ -119,6 +119,8 @@ public sealed partial class TemplatePreviewMesher
                 return;
             changes.Clear();
             block.Cell.AddChanges(changes, GetBuildPos(), _rotation);
+            if (changes is [{ IsValid: true } main, ..])
+                NetworkManager.AnnounceItemUse(main.Position, block.Block);
             foreach (var change in changes.Where(static change => change.IsValid))
                 NetworkManager.SendUpdateBlockOthers(change.Position, change.State, change.Block, dropReplaced: true);
             player.Audio_PlaceBlock(block.Block);

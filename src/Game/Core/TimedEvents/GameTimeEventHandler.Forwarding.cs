@@ -38,6 +38,9 @@ public sealed partial class GameTimeEventHandler
 
     static void PlantForGuest(CallInfo call, int hoursAhead, ushort soilBlock, Vector3Int position, Predicate<ItemSeedData> isPlanted, TimedEvent growth) => NetworkManager.RunInWorldOrder(call, () =>
     {
+        // Somebody else has sown there at the same moment, and the seed is on its way back.
+        if (NetworkManager.Instance?.HasRefusedUse(call.Sender, position) == true)
+            return;
         if (Instance is not { } events || FindSeed(position, soilBlock, isPlanted) is not { } seed)
             return;
         if (soilBlock == BlockDataBase.Instance.dirtCult.id && events.IsGrowing(position))

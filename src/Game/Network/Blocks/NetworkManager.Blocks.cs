@@ -133,7 +133,7 @@ public sealed partial class NetworkManager
             unconfirmedWrites.Confirm(change.Position);
             return false;
         }
-        if (!HasRightToChange(origin, change, isSingle))
+        if (!HasRightToChange(origin, change, isSingle) || isSingle && !AcceptItemUse(origin.Sender, change))
             return false;
         RememberChange(change.Position);
         return !unconfirmedWrites.Contains(change.Position);

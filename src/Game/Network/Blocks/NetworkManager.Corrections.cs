@@ -28,7 +28,7 @@ public sealed partial class NetworkManager
     static bool ModeForbidsBuilding => WorldEntity.Instance is { modeData.noBuilding: true };
 
     /// <summary>What the cell holds on this peer; null if it is neither generated nor recorded as changed.</summary>
-    static BlockChange? GetCurrentBlock(Vector3Int cell)
+    internal static BlockChange? GetCurrentBlock(Vector3Int cell)
     {
         if (ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z) is { isFilledBlockData: true, isWasAnyBlockLoadedOnce: true })
             return new BlockChange(cell, BlockProvider.GetRotation(cell.X, cell.Y, cell.Z, byte.MaxValue), BlockProvider.Get(cell));

@@ -27,11 +27,14 @@ public sealed partial class PlayerEntity
         var changes = BlockPlacement.Plan(hitInfo, block, IsOccupiedByBody);
         if (changes.Length == 0 || RefuseBuilding(hitInfo.blockDestroyPos))
             return;
+        var usesUpItem = destroyItemInHands && WearsItems;
+        if (usesUpItem && HandData is { } used)
+            NetworkManager.AnnounceItemUse(changes[0].Position, used);
         foreach (var change in changes)
             NetworkManager.SendUpdateBlockOthers(change.Position, change.State, change.Block, dropReplaced: true);
         var placed = BlockDataBase.Get(changes[0].Block)!;
         QuestSystem.RaisePlace(placed);
-        if (destroyItemInHands && WearsItems)
+        if (usesUpItem)
         {
             TryRemoveHandItem(isCheckMode: true, null);
             AddExpirience(placed.expBuild);

@@ -39,6 +39,7 @@ public sealed partial class PlayerEntity
         TimedEvent growth = seed.seedType == SeedType.TreeSeed
             ? new GrowTreeEvent(position, seed.GetID(), Random.Shared.Next(seed.treeData.Length), (ushort)soil.id)
             : new GrowPlantEvent(position, (ushort)seed.plantData[Random.Shared.Next(seed.plantData.Length)].id, (ushort)soil.id);
+        NetworkManager.AnnounceItemUse(position, seed);
         NetworkManager.SendUpdateBlockOthers(position, 0, (ushort)planted.id, dropReplaced: false);
         GameTimeEventHandler.Instance?.AddHourEvent((LightDayNight.Instance?.HoursFromBeginig ?? 0) + hours, growth);
         AudioManager.Existing.OrNull()?.PlayRandomSoundAtPosition(planted.place, position);
@@ -125,6 +126,7 @@ public sealed partial class PlayerEntity
         interaction = Interaction.Empting;
         var target = ground.isCanExistUnderwater ? cell : below;
         var level = BlockProvider.GetWaterHeight(target.X, target.Y, target.Z);
+        NetworkManager.AnnounceItemUse(target, bucket, bucket.itemFilledData?.GetEmpty());
         if (BlockProvider.Get(target) == liquid.id)
             SendBlockUpdate(target, CellState.WithLevel(CellState.LiquidSource, Math.Min(level + 1, MaxLiquidLevel)), liquid);
         else if (level != 0)
@@ -145,6 +147,7 @@ public sealed partial class PlayerEntity
         if (!hit.isHitBlockBuilding || bucket?.GetOutput(BlockDataBase.Get(BlockProvider.Get(hit.blockBuildPos))) is not { } variant)
             return false;
         interaction = Interaction.Filling;
+        NetworkManager.AnnounceItemUse(hit.blockBuildPos, bucket.baseItem!, variant.outputFilledItem);
         TryRemoveHandItem(isCheckMode: true, variant);
         SendBlockUpdate(hit.blockBuildPos, 0, BlockDataBase.Instance.empty);
         return true;

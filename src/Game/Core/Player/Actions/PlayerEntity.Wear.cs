@@ -67,7 +67,7 @@ public sealed partial class PlayerEntity
     }
 
     /// <summary>Puts one item into the hand if that is empty now, or else wherever it fits. Without room it is dropped.</summary>
-    internal void GiveBack(ItemData? item)
+    internal void GiveBack(BaseData? item)
     {
         if (item is null)
             return;
