@@ -32,9 +32,15 @@ public sealed partial class PlayerInterface
         mark.Rect.Pin(Vector2.One, new(8), new(32));
         (mark.Color, manualCardView.newBuildingsMark) = (Theme.Current.gold, mark.SceneObject);
         mark.Hide();
-        if (!Config.TestBuild)
-            return;
-        BuildingModeButton.AddTo(this, BuildingModeView.AddTo(this, isTouch));
-        DeveloperMenu.AddTo(this);
+        if (Config.TestBuild)
+        {
+            BuildingModeButton.AddTo(this, static texts => texts.buildingMode, BuildingModeView.AddTo(this, isTouch).ShowBuildingModeMenu);
+            DeveloperMenu.AddTo(this);
+        }
+        else if (PlayerBuilderManager.Instance.GetDataList().Count > 0)
+        {
+            var playerStructures = StructureListView.AddTo(this, keys.buildingMode);
+            BuildingModeButton.AddTo(this, static texts => texts.structures, () => playerStructures.Open(includesGameStructures: false));
+        }
     }
 }

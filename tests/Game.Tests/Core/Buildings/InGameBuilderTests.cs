@@ -47,9 +47,7 @@ public class InGameBuilderTests : RealGameTest
     [Fact]
     public void Every_listed_structure_can_be_placed_and_only_the_building_mode_lists_those_of_the_player()
     {
-        File.WriteAllText(PlayerBuilderManager.FilePath, """
-            {"structures": [{"id": 0, "name": "Mine", "data": [7], "rotation": [], "sizeX": 1, "sizeY": 1, "sizeZ": 1}, {"id": 1, "name": "Empty", "data": [], "rotation": []}]}
-            """);
+        SavePlayerStructures();
         Config.Instance.testBuild = true;
         EnterWorld(FlatWorld + " mode=Building");
         Drive("wait-for loaded = true\nwait-for grounded = true");
@@ -63,4 +61,20 @@ public class InGameBuilderTests : RealGameTest
         Drive("key Enter\nwait-for building = none");
         Assert.Equal(7, BlockProvider.Get(cell));
     }
+
+    [Fact]
+    public void Players_without_developer_tools_can_place_their_structures_in_building_mode()
+    {
+        SavePlayerStructures();
+        Config.Instance.testBuild = false;
+        EnterWorld(FlatWorld + " mode=Building");
+        Drive("wait-for loaded = true\nwait-for grounded = true\nkey F6\nwait 0.1\nexpect no \"igloo\"\nclick \"Mine\"\nwait 0.1");
+        var cell = TemplatePreviewMesher.instance!.GetBuildPos();
+        Drive("key Enter\nwait-for building = none");
+        Assert.Equal(7, BlockProvider.Get(cell));
+    }
+
+    static void SavePlayerStructures() => File.WriteAllText(PlayerBuilderManager.FilePath, """
+        {"structures": [{"id": 0, "name": "Mine", "data": [7], "rotation": [], "sizeX": 1, "sizeY": 1, "sizeZ": 1}, {"id": 1, "name": "Empty", "data": [], "rotation": []}]}
+        """);
 }

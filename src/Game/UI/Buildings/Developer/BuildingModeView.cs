@@ -48,6 +48,6 @@ public sealed class BuildingModeView : Component
     public void ShowStructureList()
     {
         CloseBuildingModeMenu();
-        structureMenu.Open(includesPlayerStructures: true);
+        structureMenu.Open();
     }
 }

@@ -14,17 +14,17 @@ public sealed class StructureListView : Component
         return hub.AddWindow(view, closeKey: closeKey);
     }
 
-    public void Open(bool includesPlayerStructures)
+    public void Open(bool includesGameStructures = true, bool includesPlayerStructures = true)
     {
-        FillStructureList(includesPlayerStructures);
+        FillStructureList(includesGameStructures, includesPlayerStructures);
         hub.ShowView(this);
     }
 
-    void FillStructureList(bool includesPlayerStructures)
+    void FillStructureList(bool includesGameStructures, bool includesPlayerStructures)
     {
         MenuFrame.Clear(structureList.Content);
         ConverterDataBase.Initialize();
-        foreach (var structure in ConverterDataBase.Instance?.structure ?? [])
+        foreach (var structure in includesGameStructures ? ConverterDataBase.Instance?.structure ?? [] : [])
             AddEntry(structure.Name, () => structure);
         foreach (var (id, name) in includesPlayerStructures ? PlayerBuilderManager.Instance.GetDataList() : [])
             AddEntry(name, () => PlayerBuilderManager.Instance.CreateStructureData(id));
