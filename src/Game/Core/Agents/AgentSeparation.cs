@@ -16,16 +16,20 @@ static class AgentSeparation
 
     static readonly IReadOnlyList<Agent>[] kinds = [CreatureSystem.AllActiveCreatures, CharacterSystem.AllActiveCharacters];
 
-    /// <summary>Pushes the agent away from a player it stands in, or else from the nearest agent whose footprint overlaps its own. It checks a few times a second.</summary>
+    /// <summary>Pushes the agent away from a player it stands in, or else from the nearest agent whose footprint overlaps its own.</summary>
     public static void Update(Agent agent)
     {
-        if (Time.Now < agent.separationTime || agent.specialUpdateMode != Agent.SpecialUpdateMode.HighPrioUpdate)
+        if (agent.specialUpdateMode != Agent.SpecialUpdateMode.HighPrioUpdate)
             return;
-        agent.separationTime = Time.Now + IntervalSeconds;
+        // In every update: a running player would be past its middle before the next check, and push it back into the doorway.
         if (FindOverlappingPlayer(agent) is { } player)
             Push(agent, player, PlayerPushSpeed);
-        else if (FindNearestOverlap(agent) is { } other)
-            Push(agent, other.Position, PushSpeed);
+        else if (Time.Now >= agent.separationTime)
+        {
+            agent.separationTime = Time.Now + IntervalSeconds;
+            if (FindNearestOverlap(agent) is { } other)
+                Push(agent, other.Position, PushSpeed);
+        }
     }
 
     static void Push(Agent agent, Vector3 from, float speed)
