@@ -27,6 +27,7 @@ public static class PainterCommands
         var textures = Path.Combine(Assets.Root, "Textures");
         WriteAll(Assets.Root, FigureTextures.PaintAll());
         WriteAll(Path.Combine(textures, "Looks"), LookCatalog.All().Select(look => ($"{look.Layer}/{look.Name}", look.Bitmap)));
+        WriteAll(Path.Combine(textures, "Looks", "Armor"), ArmorTextures.Pieces());
         WriteAll(Path.Combine(textures, "Icons", "Looks"), LookIcons.All());
         WriteAll(Assets.Root, PetIcons.All());
         WriteAll(Assets.Root, Vehicles.DrawIcons());

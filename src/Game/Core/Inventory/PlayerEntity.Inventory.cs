@@ -69,6 +69,7 @@ public sealed partial class PlayerEntity
     void InitInventory()
     {
         Equipment.Changed += UpdateArmor;
+        Equipment.Changed += PublishArmor;
         foreach (var container in (ReadOnlySpan<Inventory>)[Inventory, Equipment, QuickBar])
             container.Changed += () => isMasterRecordOutdated = true;
         Inventory.Fill(GameDataBase.Instance.startupInventory);

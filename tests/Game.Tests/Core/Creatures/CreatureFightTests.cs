@@ -51,6 +51,26 @@ public class CreatureFightTests : SurvivalTest
     }
 
     [Theory]
+    [InlineData("wolf")]
+    [InlineData("brownBear")]
+    [InlineData("scorpion")]
+    public void A_player_sees_each_attack_begin_before_it_hurts(string kind)
+    {
+        EnterSurvival();
+        var creature = Spawn(kind, Ahead(8));
+        for (var attack = 0; attack < 2; attack++)
+        {
+            var health = State.health;
+            RunUntil(() => creature.creatureEntity!.Model.Figure.Animator!.GetState().Name == "Attack" || State.health < health);
+            var start = Time.Now;
+            Assert.Equal(health, State.health);
+            RunUntil(() => State.health < health);
+            Assert.InRange(Time.Now - start, 0.15f, 0.6f);
+            Drive("wait 0.5");
+        }
+    }
+
+    [Theory]
     [InlineData("fill ~-1 ~ ~-1 ~1 ~2 ~1 stone\nfill ~ ~ ~ ~ ~1 ~ air")]
     [InlineData("teleport ~ ~4 ~\nfill ~ ~-4 ~ ~ ~-1 ~ stone")]
     public void Walls_and_pillars_keep_a_predator_off(string shelter)

@@ -8,12 +8,16 @@ public sealed partial class CreatureEntity
     /// <summary>Below this visible speed, in blocks per second, the legs stop.</summary>
     const float MinWalkSpeed = 0.15f;
 
+    /// <summary>When the attack clips strike, in seconds after their start.</summary>
+    const float StrikeDelay = 0.3f;
+
     /// <summary>Seconds between idle calls. One with every idle clip would be tiring, above all from a pet.</summary>
     static readonly FloatRange idleSoundInterval = new(8, 25);
 
     Animator? animator;
     Gait gait;
     float idleClipEndTime;
+    float attackShownTime = float.NegativeInfinity;
     float idleSoundTime = Time.Now + Random.Shared.NextSingle() * 15;
     readonly AgentFootsteps footsteps = new();
 
@@ -38,6 +42,7 @@ public sealed partial class CreatureEntity
     {
         if (animator is null || creature.isDead)
             return;
+        AnticipateAttack();
         var next = ChooseGait();
         if (next != gait)
         {
@@ -80,6 +85,27 @@ public sealed partial class CreatureEntity
             return;
         idleSoundTime = Time.Now + idleSoundInterval.PickRandom();
         AudioManager.Instance.PlaySoundAtPosition(data.idle[Math.Min(idleId, data.idle.Length - 1)], creature.Position);
+    }
+
+    /// <summary>
+    /// Begins the attack clip before the creature deals damage: when its target is about to be in reach, or its cooldown about to end. So the victim
+    /// sees and hears the attack coming, and the strike meets the damage.
+    /// </summary>
+    void AnticipateAttack()
+    {
+        if (creature is not { visibleState: Creature.VisibleState.Mad, isScaryTarget: false } || creature.attackCDTime > Time.Now + StrikeDelay
+            || Time.Now < attackShownTime + creature.CreatureData.attackDelay * 0.9f
+            || (creature.targetBot.OrNull()?.Transform ?? creature.nearPlayer.OrNull()?.Transform) is not { } target)
+            return;
+        if (CreatureSystem.IsCanAttack(creature, target.Position, View.Speed * StrikeDelay))
+            ShowAttack();
+    }
+
+    void ShowAttack()
+    {
+        attackShownTime = Time.Now;
+        Animation_Attack();
+        Audio_Attack();
     }
 
     void Animation_Attack() => animator?.Play("Attack");

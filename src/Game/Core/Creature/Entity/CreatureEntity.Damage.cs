@@ -109,8 +109,8 @@ public sealed partial class CreatureEntity
         if (!IsLinked)
             return;
         (creature.attackCDTime, creature.isSteady) = (Time.Now + creature.CreatureData.attackDelay, false);
-        Animation_Attack();
-        Audio_Attack();
+        if (Time.Now > attackShownTime + StrikeDelay * 2)
+            ShowAttack();
         if (victim.OrNull() is not { IsMine: true })
             return;
         BuildDeathCamera();

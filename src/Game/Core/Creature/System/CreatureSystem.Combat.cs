@@ -83,13 +83,14 @@ public sealed partial class CreatureSystem
     public static bool IsAttackAvailable(Creature creature) => !creature.isDead && creature.attackCDTime < Time.Now;
 
     /// <summary>Whether a target with its feet at that position is within reach, with no block in between.</summary>
-    public static bool IsCanAttack(Creature creature, Vector3 target)
+    /// <param name="approach">How much closer the creature may still come, in blocks.</param>
+    public static bool IsCanAttack(Creature creature, Vector3 target, float approach = 0)
     {
         if (creature.moveState == MoveState.Fly && creature.Position.Y > target.Y + MaxFlierHeight)
             return false;
         var range = creature.CreatureData.attackRange;
         var aim = target + Vector3.UnitY * TargetHeight;
-        return creature.GetHorizontalDistance(target) <= range && MathF.Abs(aim.Y - creature.Center.Y) <= creature.Size.Y + MathF.Min(range, 2)
+        return creature.GetHorizontalDistance(target) <= range + approach && MathF.Abs(aim.Y - creature.Center.Y) <= creature.Size.Y + MathF.Min(range, 2)
             && Agent.IsLineFree(creature.Center, aim);
     }
 

@@ -17,9 +17,14 @@ sealed class FirstPersonArm : Component
         var arm = new SceneObject("Arm", parent) { Layer = RenderLayers.Hands };
         (arm.Transform.LocalPosition, arm.Transform.LocalEuler) = (elbowPosition, elbowRotation);
         arm.Add<MeshFilter>().SharedMesh = arm.Add<FirstPersonArm>().mesh = CutOutArm(body.Figure.Model);
-        arm.Add<MeshRenderer>().SharedMaterials = [body.skinRenderer.Material, body.shirtRenderer.Material, body.glovesRenderer.Material];
-        return arm.Get<FirstPersonArm>()!;
+        arm.Add<MeshRenderer>();
+        var built = arm.Get<FirstPersonArm>()!;
+        built.Dress(body);
+        return built;
     }
+
+    /// <summary>Called again when the body has got more layers.</summary>
+    public void Dress(PlayerRenderData body) => SceneObject.Get<MeshRenderer>()!.SharedMaterials = [.. body.SleeveRenderers.Select(static renderer => renderer.Material)];
 
     /// <summary>Moves the arm along with a weapon that is being drawn.</summary>
     public void SetOffset(Vector3 offset) => Transform.LocalPosition = elbowPosition + offset;

@@ -42,6 +42,8 @@ public sealed class PlayerHand(PlayerEntity player)
 
     public void AddArm(PlayerRenderData body) => arm = FirstPersonArm.Build(FirstPersonHolder.Parent!, body);
 
+    public void DressArm(PlayerRenderData body) => arm?.Dress(body);
+
     /// <summary>The models follow at the next <see cref="Refresh"/>, so that a burst of changes builds them once. False if nothing changes.</summary>
     public bool TrySet(BaseData? data, bool isEnchanted)
     {

@@ -19,6 +19,7 @@ static class AvatarDriveCommands
         RegisterForPlayer("look-of", static player => player.Look is var look
             ? string.Join(' ', ((string[])[look.Skin, look.Eyes, look.Hair, look.HairColor, look.Shirt, look.Pants, look.Gloves, look.Shoes, look.Cloak, look.Hat])
                 .Where(static id => !string.IsNullOrEmpty(id))) : null);
+        RegisterForPlayer("armor-of", static player => string.Join(' ', player.WornArmor.OfType<ItemArmorsData>().Select(static piece => piece.Name)));
         RegisterForPlayer("shown", static player => player.isModelTurnedOn);
         RegisterForPlayer("position-of", static player => player.Transform.Position);
         RegisterForPlayer("animation-of", static player => player.animator.model!.GetState().Name);

@@ -44,6 +44,7 @@ public sealed partial class PlayerEntity
         else
         {
             UpdateSkinSelf();
+            ShowArmor();
             OnNetworkPosesChanged(0, NetworkPoses);
             Died += () => StartRoutine(Vanish());
             Revived += DelayReappearance;

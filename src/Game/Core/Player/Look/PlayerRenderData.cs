@@ -5,8 +5,20 @@ public sealed class PlayerRenderData
 {
     public const string ModelPath = "Models/Figures/person";
 
+    /// <summary>The layers of armor from the inside out, with their <see cref="Equipment"/> slots. A cloak hangs over the armor, but under the helmet.</summary>
+    static readonly (string Name, int Slot)[] armorLayers =
+    [
+        ("Greaves", Equipment.GREAVES), ("Boots", Equipment.BOOTS), ("Cuirass", Equipment.ARMOR), ("Gauntlets", Equipment.GLOVES), ("Shoulders", Equipment.SHOULDER),
+        ("CloakOverArmor", NoSlot), ("Helmet", Equipment.HEAD),
+    ];
+
+    const int NoSlot = -1;
+
     public readonly Drawable skinRenderer, eyesRenderer, pantsRenderer, shirtRenderer, glovesRenderer, shoesRenderer, hairRenderer, cloakRenderer, hatRenderer;
-    readonly Drawable[] renderers;
+    readonly List<Drawable> renderers;
+
+    /// <summary>Worn armor over the clothes. Most people wear none, so these layers are built for the first piece.</summary>
+    Drawable[] armorRenderers = [];
 
     public PlayerRenderData(Transform parent)
     {
@@ -17,11 +29,13 @@ public sealed class PlayerRenderData
             glovesRenderer = Add("Gloves"), shoesRenderer = Add("Shoes"), hairRenderer = Add("Hair"), cloakRenderer = Add("Cloak"),
             hatRenderer = Add("Hat"),
         ];
-
-        Drawable Add(string name) => Figure.AddRenderer(name, null);
     }
 
     public Figure Figure { get; }
+
+    /// <summary>What covers the arms, from the inside out.</summary>
+    public IEnumerable<Drawable> SleeveRenderers =>
+        [skinRenderer, shirtRenderer, glovesRenderer, .. armorRenderers.Where(static (_, index) => armorLayers[index].Slot is Equipment.GLOVES or Equipment.SHOULDER)];
 
     /// <summary>An unknown id makes its layer transparent; an unknown hair color keeps the previous one.</summary>
     public void Paint(in PlayerLook look)
@@ -38,6 +52,28 @@ public sealed class PlayerRenderData
         SetTexture(shoesRenderer, content.shoesTextureList, look.Shoes);
         SetTexture(cloakRenderer, content.cloakTextureList, look.Cloak);
         SetTexture(hatRenderer, content.hatTextureList, look.Hat);
+    }
+
+    /// <param name="pieces">By <see cref="Equipment"/> slot.</param>
+    public void PaintArmor(ReadOnlySpan<ItemArmorsData?> pieces, string cloak)
+    {
+        if (armorRenderers.Length == 0)
+        {
+            if (pieces.IndexOfAnyExcept((ItemArmorsData?)null) < 0)
+                return;
+            armorRenderers = [.. armorLayers.Select(layer => Add(layer.Name))];
+            foreach (var renderer in armorRenderers)
+                renderer.Enabled = skinRenderer.Enabled;
+            renderers.AddRange(armorRenderers);
+        }
+        foreach (var (renderer, (_, slot)) in armorRenderers.Zip(armorLayers))
+            if (slot == NoSlot)
+                SetTexture(renderer, GameDataBase.Instance.cloakTextureList, cloak);
+            else
+            {
+                RenderUtil.SetTexture(renderer, pieces[slot]?.WornTexture);
+                RenderUtil.SetColor(renderer, pieces[slot]?.color ?? Color.White);
+            }
     }
 
     public void SetVisible(bool value)
@@ -60,6 +96,8 @@ public sealed class PlayerRenderData
 
     /// <summary>Moves the figure and what it holds to a layer of <see cref="RenderLayers"/>.</summary>
     public void SetLayer(int layer) => RenderLayers.SetLayer(Figure.Transform, layer);
+
+    Drawable Add(string name) => Figure.AddRenderer(name, null);
 
     static void SetTexture(Drawable renderer, List<CharacterProductData> products, string id) => RenderUtil.SetTexture(renderer, Find(products, id)?.texture);
 

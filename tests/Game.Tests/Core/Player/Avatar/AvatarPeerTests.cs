@@ -6,7 +6,7 @@ public class AvatarPeerTests : MultiplayerTest
     public void Players_see_each_others_look_name_movement_and_animation_also_after_a_late_join()
     {
         var host = Host();
-        host.Drive("teleport 100 ~ 100\nwear shirt_sailor\nwear haircolor_blond\ngive torch\npose IsSleeping");
+        host.Drive("teleport 100 ~ 100\nwear shirt_sailor\nwear haircolor_blond\ngive helmetIron\nkey U\nclick object BarSlot1\nclick object WornSlot1\nkey U\ngive torch\npose IsSleeping");
         var guest = Join();
         var (hostName, guestName) = (host.Read("nickname"), guest.Read("nickname"));
         guest.Drive($"""
@@ -15,6 +15,7 @@ public class AvatarPeerTests : MultiplayerTest
             expect shown {hostName} = true
             expect look-of {hostName} = "skin_fair eyes_brown hair_swept haircolor_blond shirt_sailor pants_walker"
             expect animation-of {hostName} = sleep
+            expect armor-of {hostName} = helmetIron
             wait-for held-by {hostName} = torch
             expect name-tag-of me = none
             wear skin_dark
