@@ -72,8 +72,7 @@ public sealed partial class Canvas : UiComponent
     {
         for (var i = 0; i < canvases.Count; i++)
             canvases[i].FitIfResized();
-        Layout.Update();
-        ScrollView.ClampAll();
+        UpdateLayouts();
     }
 
     /// <summary>Returns the canvas's quads, rebuilding them if anything changed.</summary>
@@ -123,9 +122,18 @@ public sealed partial class Canvas : UiComponent
             canvases[i].FitIfResized();
         if (!AnyDirty)
             return;
+        UpdateLayouts();
+        AnyDirty = false;
+    }
+
+    static void UpdateLayouts()
+    {
+        Layout.Update();
+        if (!ScrollView.ClampAll())
+            return;
+        // The content of resized viewports is laid out in the same frame.
         Layout.Update();
         ScrollView.ClampAll();
-        AnyDirty = false;
     }
 
     internal static void MarkAllDirty()

@@ -73,6 +73,7 @@ public class ControlTests : InterfaceTest
         RunFrames();
         Assert.Equal(1, view.VerticalPosition);
         Assert.Equal(150, GetScreenRect(entries[0]).Item2);
+        Assert.Equal(300 - view.BarWidth, entries[0].Width);
         view.VerticalPosition = 0;
         Assert.Equal(0, GetScreenRect(entries[9]).Item2);
         view.VerticalPosition = 0.5f;
@@ -92,7 +93,7 @@ public class ControlTests : InterfaceTest
         foreach (var entry in entries[3..])
             EngineObject.Destroy(entry.SceneObject);
         RunFrames();
-        Assert.Equal(150, GetScreenRect(entries[0]).Item2);
+        Assert.Equal((0, 150, 300, 50), GetScreenRect(entries[0]));
     }
 
     [Fact]

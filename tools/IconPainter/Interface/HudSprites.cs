@@ -17,6 +17,8 @@ static class HudSprites
 
     public static void AddTo(SpriteCatalog catalog)
     {
+        catalog.Add("feather", Feather);
+        catalog.Add("spring", Spring);
         AddPlates(catalog);
         AddIcons(catalog);
         catalog.Add("progressRing", 48, 48, s => s.Mark(Disc(24, 24, 22).Without(Disc(24, 24, 17)), White));
@@ -89,5 +91,18 @@ static class HudSprites
 
         static void Bust(Sketch s, Ramp shirt) => s.Part(Box(6, 19, 20, 10, 3), shirt, new Form(2.4f)).Part(Box(9, 4, 14, 15, 1.4f), Face, Form.Edge)
             .Stain(Box(8, 3, 16, 5.6f), Hair).Mark(Box(12, 11, 2, 3).With(Box(18, 11, 2, 3)), Slate, Tone.Line);
+    }
+
+    static void Feather(Sketch s)
+    {
+        s.Part(Path("M7 25 C5 14 14 5 28 3.4 C28.6 13 23 23 11 25.4 Z"), Materials.White, new Form(5));
+        s.Part(Stroke(1.4f, "M3.6 29 C9 22 16 15 23 9"), Materials.Water, Form.Flat);
+        s.Glaze(Stroke(1, "M12 19 L11 12 M17 14 L17 8 M13 20 L20 20 M18 15 L25 14"), -2);
+    }
+
+    static void Spring(Sketch s)
+    {
+        s.Part(Stroke(3, "M10 26 L22 23 L10 19.6 L22 16.2 L10 12.8 L22 9"), Materials.Silver, Form.Edge);
+        s.Part(Box(6, 25, 20, 4.4f, 1), Materials.Red, new Form(2)).Part(Box(6, 3.6f, 20, 4.4f, 1), Materials.Red, new Form(2));
     }
 }

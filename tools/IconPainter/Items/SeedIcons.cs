@@ -31,7 +31,7 @@ static class SeedIcons
         Pouch("potatoSeed", "#d9b878", s => s.Part(Oval(16, 21, 4.4f, 3.2f, -20), Ramp.Of("#b98850"), new Form(3)).Dots(Materials.DarkWood, Tone.Dark, 15, 20, 17, 21));
         Pouch("pumpkinSeed", "#f1e4c0", s => s.Part(Oval(16, 21.6f, 4.8f, 3.6f), Materials.Orange, new Form(3)).Glaze(Stroke(0.8f, "M14 18 L14 25 M17.6 18 L17.6 25"), -1).Mark(Stroke(1.2f, "M16 18 L16.6 16.6"), Materials.Leaf));
         Pouch("watermelonSeed", "#3d3540", s => s.Part(Path("M11.4 19 L20.6 19 C20 25 12 25 11.4 19 Z"), Materials.Green, Form.Flat).Mark(Path("M12.6 19 L19.4 19 C18.6 23 13.4 23 12.6 19 Z"), Materials.Red, Tone.Light));
-        Pouch("wheatSeed", "#e3bb4e", s => s.Part(Oval(16, 20.6f, 2.2f, 4), Materials.Yellow, Form.Edge).Glaze(Stroke(0.8f, "M14 20 L18 20 M14 22 L18 22"), -2).Mark(Stroke(1, "M16 25 L16 27"), Materials.Gold, Tone.Shade));
+        Pouch("wheatSeed", "#c79a55", Ear);
 
         void Pouch(string name, string seeds, Action<Sketch> crop) => catalog.Add(name, s =>
         {
@@ -51,6 +51,15 @@ static class SeedIcons
 
     static void Root(Sketch s, Ramp skin) =>
         s.Part(Path("M12 20 C13 17 19 17 20 20 C20 23 17 24 16 26.6 C15 24 12 23 12 20 Z"), skin, new Form(3)).Mark(Stroke(1, "M14.6 17 L13.6 15.6 M17.4 17 L18.4 15.6"), Materials.Leaf);
+
+    // Grains in pairs along the stalk: the rows are too close for anything but single pixels.
+    static void Ear(Sketch s)
+    {
+        s.Dots(Materials.Green, Tone.Dark, 16, 25, 16, 26).Dots(Materials.Gold, Tone.Dark, 16, 18, 16, 20, 16, 22, 16, 24);
+        s.Dots(Materials.Gold, Tone.Base, 16, 16, 16, 17, 16, 19, 16, 21, 16, 23);
+        foreach (int y in new[] { 18, 20, 22 })
+            s.Dots(Materials.Gold, Tone.Base, 15, y + 1, 17, y + 1, 14, y, 18, y).Dots(Materials.Gold, Tone.Shade, 15, y + 2, 17, y + 2, 14, y + 1, 18, y + 1);
+    }
 
     // Rows of overlapping scales from the tip to the stalk, each row as wide as the cone is there.
     static void DrawCone(Sketch s, Ramp ramp, float x, float top, float bottom, float widest, float bulge)

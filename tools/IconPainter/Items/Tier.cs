@@ -24,7 +24,7 @@ sealed record Tier(string Name, Ramp Head, Ramp Shaft, Ramp Wrap, Ramp Jewel)
 
     /// <summary>Wood first: tools, weapons and shields.</summary>
     public static readonly Tier[] OfTools =
-        [new("Wood", Ramp.Of("#c08a4c"), Materials.DarkWood, Ramp.Of("#8aa04e"), Materials.Leaf), Bony, .. Metals];
+        [new("Wood", Ramp.Of("#8f6440"), Ramp.Of("#bd9158"), Ramp.Of("#8aa04e"), Materials.Leaf), Bony, .. Metals];
 
     /// <summary>Leather first: everything that is worn.</summary>
     public static readonly Tier[] OfArmour =

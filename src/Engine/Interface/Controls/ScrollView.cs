@@ -30,6 +30,9 @@ public sealed class ScrollView : UiComponent, IBeginDrag, IDrag, IEndDrag, IScro
 
     public Scrollbar? VerticalBar { get; set { field = value; field?.Attach(this, Axis.Vertical); } }
 
+    /// <summary>The width that the viewport leaves to the vertical scrollbar while there is something to scroll.</summary>
+    public float BarWidth { get; set; }
+
     /// <summary>Raised with the new position, whether the player or code changed it.</summary>
     public UiEvent<Vector2> OnValueChanged { get; } = new();
 
@@ -110,18 +113,35 @@ public sealed class ScrollView : UiComponent, IBeginDrag, IDrag, IEndDrag, IScro
         isDragging = false;
     }
 
-    /// <summary>Clamps all scroll positions. Called after layout, which may have resized the content.</summary>
-    internal static void ClampAll()
+    /// <summary>Clamps all scroll positions. Called after layout, which may have resized the content. Returns whether a viewport was resized.</summary>
+    internal static bool ClampAll()
     {
+        var isResized = false;
         for (var i = 0; i < views.Count; i++)
             if (views[i].Content is { SceneObject.IsDestroyed: false })
+            {
+                isResized |= views[i].MakeRoomForBar();
                 views[i].Move(default);
+            }
+        return isResized;
     }
 
     internal float Range(Axis axis) => Math.Max(Content.Size.On(axis) * Content.LocalScale.X - ViewRect.Size.On(axis), 0);
 
     /// <summary>The visible fraction of the content, 0 to 1.</summary>
     internal float VisibleFraction(Axis axis) => Content.Size.On(axis) <= 0 ? 1 : Math.Clamp(ViewRect.Size.On(axis) / Content.Size.On(axis), 0, 1);
+
+    /// <summary>Returns whether the viewport's width has changed.</summary>
+    bool MakeRoomForBar()
+    {
+        if (BarWidth <= 0 || Viewport is null)
+            return false;
+        var right = VisibleFraction(Axis.Vertical) < Scrollbar.FullFraction ? -BarWidth : 0;
+        if (Viewport.OffsetMax.X == right)
+            return false;
+        Viewport.OffsetMax = new(right, Viewport.OffsetMax.Y);
+        return true;
+    }
 
     float Scale => Rect.Canvas.OrNull()?.ScaleFactor ?? 1;
 

@@ -3,6 +3,9 @@ namespace Tamberlyn.Engine;
 /// <summary>Shows and changes a scroll view's position. Hidden when there is nothing to scroll.</summary>
 public sealed class Scrollbar : Selectable, IDrag
 {
+    /// <summary>From this visible fraction of the content on, there is nothing to scroll.</summary>
+    internal const float FullFraction = 0.999f;
+
     const float MinHandleFraction = 0.08f;
     ScrollView? view;
     Axis axis;
@@ -42,7 +45,7 @@ public sealed class Scrollbar : Selectable, IDrag
         if (Handle is null || view is null)
             return;
         var fraction = view.VisibleFraction(axis);
-        var isNeeded = fraction < 0.999f;
+        var isNeeded = fraction < FullFraction;
         if (TargetGraphic.Exists())
             TargetGraphic.Enabled = isNeeded;
         if (Track.Exists())

@@ -9,6 +9,7 @@ public sealed class GridLayout : LayoutGroup
     Vector2 spacing;
     int columns;
     int rows;
+    bool spreadColumns;
 
     public Vector2 CellSize { get => cellSize; set => Set(ref cellSize, value); }
 
@@ -19,6 +20,9 @@ public sealed class GridLayout : LayoutGroup
 
     /// <summary>A fixed number of rows; used only if <see cref="Columns"/> is 0.</summary>
     public int Rows { get => rows; set => Set(ref rows, value); }
+
+    /// <summary>Widens the gaps between a fixed number of columns until the grid fills its width.</summary>
+    public bool SpreadColumns { get => spreadColumns; set => Set(ref spreadColumns, value); }
 
     protected override LayoutSize MeasureItems(Axis axis)
     {
@@ -40,6 +44,8 @@ public sealed class GridLayout : LayoutGroup
         var columnCount = CountColumns();
         var count = axis == Axis.Horizontal ? Math.Min(columnCount, Items.Count) : CountRows(columnCount);
         var step = cellSize.On(axis) + spacing.On(axis);
+        if (axis == Axis.Horizontal && spreadColumns && columns > 1)
+            step += Math.Max(Rect.Width - Extent(axis, columns), 0) / (columns - 1);
         var start = StartOffset(axis, Math.Max(count * step - spacing.On(axis), 0));
         for (var i = 0; i < Items.Count; i++)
             SetChildRect(Items[i], axis, start + step * (axis == Axis.Horizontal ? i % columnCount : i / columnCount), cellSize.On(axis));

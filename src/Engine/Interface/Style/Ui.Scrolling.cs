@@ -23,6 +23,7 @@ public static partial class Ui
         grid.CellSize = cellSize;
         grid.Columns = columns;
         grid.Spacing = new Vector2(spacing ?? Theme.spacing / 2);
+        grid.SpreadColumns = columns > 0;
         view.Content.FitContents();
         return view;
     }
@@ -58,6 +59,7 @@ public static partial class Ui
         view.Viewport = viewport;
         view.Content = content;
         view.VerticalBar = bar;
+        view.BarWidth = barWidth + 8;
         return view;
     }
 }

@@ -14,6 +14,10 @@ public sealed class BlockOverlay : Component
     /// <summary>A preview stands in an empty cell, and keeps clear of its neighbors.</summary>
     const float PreviewScale = 0.96f;
 
+    /// <summary>At this distance from its surface, in blocks, an overlay begins to fade, so that it doesn't tint the whole view of a player in front of it.</summary>
+    const float FadeDistance = 2.5f;
+    const float MinVisibility = 0.15f;
+
     /// <summary>One step of the animation. Intervals are relative; a full cycle is stretched to the overlay's duration.</summary>
     readonly record struct MaterialState(Color Color, float Interval);
 
@@ -76,6 +80,7 @@ public sealed class BlockOverlay : Component
             Delete(position);
         else if (Time.Now >= nextStateTime)
             ShowNextState();
+        UpdateColor();
     }
 
     protected override void OnDestroy() => Destroy(material);
@@ -108,7 +113,15 @@ public sealed class BlockOverlay : Component
     void ShowNextState()
     {
         stateIndex = (stateIndex + 1) % states.Length;
-        material.SetColor("_Color", states[stateIndex].Color);
         nextStateTime = Time.Now + states[stateIndex].Interval * secondsPerInterval;
+        UpdateColor();
+    }
+
+    void UpdateColor()
+    {
+        var color = states[stateIndex].Color;
+        var half = new Vector3(0.5f);
+        var distance = Camera.Main?.Transform.Position is { } eye ? Vector3.Distance(eye, Vector3.Clamp(eye, position - half, position + half)) : FadeDistance;
+        material.SetColor("_Color", color.WithAlpha(color.A * Math.Clamp(distance / FadeDistance, MinVisibility, 1)));
     }
 }

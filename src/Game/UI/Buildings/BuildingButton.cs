@@ -7,12 +7,17 @@ public sealed class BuildingButton : Component
     const float RepeatDelay = 0.3f;
     const float RepeatInterval = 0.08f;
 
+    /// <summary>The part of the button that its caption keeps when a price stands beside it.</summary>
+    const float CaptionShare = 0.6f;
+
     KeyBinding? key;
     Action onClick = null!;
     float nextRepeatTime;
 
     /// <summary>False in the first frame, so that the key that opened the screen does not also press a button on it.</summary>
     bool isKeyArmed;
+
+    CurrencyViewEntry? price;
 
     public Button Button { get; private set; } = null!;
 
@@ -30,13 +35,18 @@ public sealed class BuildingButton : Component
     public static BuildingButton AddIcon(Transform row, string name, string icon, KeyBinding? key, Action onClick) =>
         Init(Ui.IconButton(row, icon, onClick).Named(name), key, onClick, Height + 12);
 
-    /// <summary>Adds the icon of a currency after the caption.</summary>
-    public Image AddCurrencyIcon()
+    /// <summary>Shows a price beside the caption, or only the caption.</summary>
+    public void SetPrice(Currency? value)
     {
-        Button.Caption().Rect.Fill(8, 0, 56, 0);
-        var icon = Ui.Icon(Button.Content, null, 40);
-        icon.Rect.Pin(new(1, 0.5f), new(-14, 0), new(40));
-        return icon;
+        if (price is null)
+        {
+            price = CurrencyViewEntry.Build(Button.Content!, iconSize: 36);
+            price.Rect.Fill(0, 0, 16, 0).Anchor(new(CaptionShare, 0), Vector2.One);
+        }
+        price.SceneObject.SetActive(value is not null);
+        Button.Caption().Rect.Anchor(Vector2.Zero, new(value is null ? 1 : CaptionShare, 1));
+        if (value is not null)
+            price.SetData(value);
     }
 
     protected override void OnEnable() => (isKeyArmed, nextRepeatTime) = (false, float.PositiveInfinity);

@@ -35,12 +35,4 @@ static class BuildingPanel
         row.ChildAlignment = TextAnchor.MiddleCenter;
         return row.Transform;
     }
-
-    /// <summary>Writes a caption such as "Finish 50" and the currency's icon. Without a price only the caption is shown.</summary>
-    public static void SetPrice(Text label, Image icon, TextSource caption, Currency? price)
-    {
-        label.Localize(texts => price is null ? caption(texts) : $"{caption(texts)} {price.amount}");
-        icon.Sprite = price?.GetIcon();
-        icon.SceneObject.SetActive(price is not null);
-    }
 }

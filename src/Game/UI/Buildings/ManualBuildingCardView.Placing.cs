@@ -8,8 +8,7 @@ public sealed partial class ManualBuildingCardView
 
     SceneObject cancelButton = null!;
     Text manualTitle = null!;
-    Text instantBuildValue = null!;
-    Image instantBuildicon = null!;
+    BuildingButton instantBuildButton = null!;
 
     /// <summary>The view that the player gets back.</summary>
     PlayerViewState cachedViewState;
@@ -40,7 +39,7 @@ public sealed partial class ManualBuildingCardView
         PlayerEntity.OnChangePosEvent += HandleChangePos;
         Mesher.OnSuccessfulManualBuild += HandleSuccessfulBuild;
         manualTitle.Localize(_ => building.GetTitleText());
-        BuildingPanel.SetPrice(instantBuildValue, instantBuildicon, static texts => texts.finish, building.currency);
+        instantBuildButton.SetPrice(building.currency);
         this.Hide();
         hub.manualShopMenu.Hide();
         ShowManualButtons(true);
@@ -158,8 +157,7 @@ public sealed partial class ManualBuildingCardView
         cancelButton = cancel.SceneObject;
         BuildingButton.AddIcon(row, "RotatePlacing", "rotateRight", keys?.rotateBuilding, OnRotateButton);
         BuildingButton.AddText(row, "ConfirmPlacing", static texts => texts.buildHere, keys?.placeBuilding, ConfirmPlaceOfManualBuiling, ButtonKind.Primary, width: 240);
-        var finish = BuildingButton.AddText(row, "BuildInstantly", static texts => texts.finish, keys?.finishBuilding, OnBuildInstantButton, ButtonKind.Special, width: 270);
-        (instantBuildValue, instantBuildicon) = (finish.Button.Caption(), finish.AddCurrencyIcon());
+        instantBuildButton = BuildingButton.AddText(row, "BuildInstantly", static texts => texts.finish, keys?.finishBuilding, OnBuildInstantButton, ButtonKind.Special, width: 270);
     }
 
     void RememberView()

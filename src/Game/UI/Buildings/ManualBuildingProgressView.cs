@@ -6,8 +6,7 @@ public sealed class ManualBuildingProgressView : Component
     Image progressFill = null!;
     Text titleText = null!;
     Text countText = null!;
-    Text currencyText = null!;
-    Image currencyIcon = null!;
+    BuildingButton finishButton = null!;
     Image nextIcon = null!;
     Text nextText = null!;
     BlockData? nextBlock;
@@ -31,8 +30,7 @@ public sealed class ManualBuildingProgressView : Component
         view.nextText.AutoSize = true;
         var row = BuildingPanel.AddRow(panel);
         BuildingButton.AddIcon(row, "AbandonBuilding", "close", keys?.abandonBuilding, view.AskToAbandon);
-        var finish = BuildingButton.AddText(row, "FinishBuilding", static texts => texts.finish, keys?.finishBuilding, OnInstantBuildClicked, ButtonKind.Special, width: 310);
-        (view.currencyText, view.currencyIcon) = (finish.Button.Caption(), finish.AddCurrencyIcon());
+        view.finishButton = BuildingButton.AddText(row, "FinishBuilding", static texts => texts.finish, keys?.finishBuilding, OnInstantBuildClicked, ButtonKind.Special, width: 310);
         view.Hide();
         return view;
     }
@@ -43,7 +41,7 @@ public sealed class ManualBuildingProgressView : Component
     {
         SceneObject.SetActive(true);
         titleText.Value = title;
-        BuildingPanel.SetPrice(currencyText, currencyIcon, static texts => texts.finish, price);
+        finishButton.SetPrice(price);
     }
 
     public void UpdateFill(int current, int max) => (progressFill.FillAmount, countText.Value) = ((float)current / max, $"{current} / {max}");

@@ -5,8 +5,7 @@ public sealed class TemplatePlacingView : Component
 {
     int _rotation;
     Text titleText = null!;
-    Text buildText = null!;
-    Image currencyIcon = null!;
+    BuildingButton buildButton = null!;
 
     /// <summary>Takes the price when the position is confirmed; null if there is nothing to pay.</summary>
     Func<bool>? tryPay;
@@ -40,8 +39,7 @@ public sealed class TemplatePlacingView : Component
         view.titleText = BuildingPanel.AddTitle(panel);
         var row = BuildingPanel.AddRow(panel);
         BuildingButton.AddText(row, "ClosePlacement", static texts => texts.cancel, keys?.freeMouse, view.HidePreview).Enabled = false;
-        var build = BuildingButton.AddText(row, "BuildStructure", static texts => texts.build, keys?.placeBuilding, view.BuildStructure, ButtonKind.Primary, width: 300);
-        (view.buildText, view.currencyIcon) = (build.Button.Caption(), build.AddCurrencyIcon());
+        view.buildButton = BuildingButton.AddText(row, "BuildStructure", static texts => texts.build, keys?.placeBuilding, view.BuildStructure, ButtonKind.Primary, width: 300);
         return view;
     }
 
@@ -61,7 +59,7 @@ public sealed class TemplatePlacingView : Component
     public void ShowControls(string title, Currency? price)
     {
         titleText.Value = title;
-        BuildingPanel.SetPrice(buildText, currencyIcon, static texts => texts.build, price);
+        buildButton.SetPrice(price);
         this.Show();
     }
 

@@ -3,7 +3,10 @@ namespace Tamberlyn.Game;
 public sealed partial class PublicMessageView
 {
     const float WindowWidth = 860;
-    const float WindowHeight = 500;
+
+    /// <summary>Ends below the quest panel.</summary>
+    const float WindowHeight = 430;
+
     const float WindowPadding = 20;
     const float RecentLinesWidth = 680;
 

@@ -3,9 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>Offers the power-ups of <see cref="GameDataBase.powerUps"/>.</summary>
 public sealed class PowerUpsMenu : Component
 {
-    const float WindowWidth = 1240;
-
-    static readonly Vector2 entrySize = new(572, 104);
+    const float WindowWidth = 1240, Spacing = 10, EntryHeight = 104;
 
     /// <summary>Builds the menu, closed.</summary>
     public static PowerUpsMenu Build(Transform parent, Action<AbstractPowerUp> onChosen)
@@ -15,7 +13,8 @@ public sealed class PowerUpsMenu : Component
         var menu = backdrop.SceneObject.Add<PowerUpsMenu>();
         ModalScreen.AddTo(backdrop.SceneObject, onBack: menu.Hide);
         var content = GameUi.Window(backdrop.Transform, static texts => texts.powerUpsTitle, WindowWidth, onClose: menu.Hide).Content.Transform;
-        var grid = Ui.Grid(content, entrySize, columns: 2, spacing: 10);
+        var entryWidth = (WindowWidth - 2 * Theme.Current.padding - Spacing) / 2;
+        var grid = Ui.Grid(content, new(entryWidth, EntryHeight), columns: 2, Spacing);
         foreach (var powerUp in GameDataBase.Instance.powerUps)
             PowerUpEntry.Build(grid.Transform, powerUp, onChosen);
         return menu;

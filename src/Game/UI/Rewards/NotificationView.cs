@@ -27,13 +27,17 @@ public sealed class NotificationView : Component
 
     protected override void OnFrame()
     {
-        // It waits off screen during the tutorial, whose speech bubble it would cover, and while a window is open.
-        if (age == 0 && (TutorialManager.IsInWorldTutorialPending || InputLock.Player.IsLocked || shown is not null))
+        if (age == 0 && shown is not null)
             return;
+        // It waits off screen during the tutorial, whose speech bubble it would cover, and while a window is open.
+        if (TutorialManager.IsInWorldTutorialPending || InputLock.Player.IsLocked)
+        {
+            Place(visibility: 0);
+            return;
+        }
         shown = this;
         age += Time.UnscaledDelta;
-        var visibility = Math.Clamp(Math.Min(age, VisibleSeconds - age) / SlideSeconds, 0, 1);
-        ((RectTransform)Transform).AnchoredPosition = new(0, float.Lerp(Height, -TopMargin, visibility));
+        Place(Math.Clamp(Math.Min(age, VisibleSeconds - age) / SlideSeconds, 0, 1));
         if (age >= VisibleSeconds)
             Destroy(SceneObject);
     }
@@ -43,4 +47,7 @@ public sealed class NotificationView : Component
         if (shown == this)
             shown = null;
     }
+
+    /// <param name="visibility">0 is above the screen, 1 is below its upper edge.</param>
+    void Place(float visibility) => ((RectTransform)Transform).AnchoredPosition = new(0, float.Lerp(Height, -TopMargin, visibility));
 }

@@ -62,20 +62,28 @@ public abstract class PopupWindow : Component
         (entry.text.Value, entry.text.Color) = (prefix + amount.GetText(), Theme.Current.gold);
     }
 
-    protected static Button AddButton(Transform row, string name, TextSource caption, Action onClick, ButtonKind kind = ButtonKind.Primary, Sprite? icon = null)
+    protected static Button AddButton(Transform row, string name, TextSource caption, Action onClick, ButtonKind kind = ButtonKind.Primary)
     {
         var button = GameUi.Button(row, name, caption, onClick, kind);
         button.Rect.SetLayoutSize(340, ButtonHeight);
         button.Caption().FontSize = Theme.Current.headingSize;
-        if (icon is not null)
-            Ui.Icon(button.Content, icon, 48).Rect.Pin(new(1, 0.5f), new(-4, 0), new(48));
         return button;
     }
 
-    /// <summary>A button that is marked as starting a video.</summary>
-    protected static Button AddVideoButton(Transform row, string name, TextSource caption, Action onClick, Sprite? icon = null)
+    /// <summary>Replaces a button's caption by a price or a reward.</summary>
+    protected static void SetAmount(Button button, Currency amount, string prefix = "")
     {
-        var button = AddButton(row, name, caption, onClick, ButtonKind.Special, icon);
+        button.Caption().Hide();
+        var entry = CurrencyViewEntry.Build(button.Content!, iconSize: 48, fontSize: Theme.Current.headingSize);
+        entry.Rect.Fill();
+        entry.SetData(amount);
+        entry.text.Value = prefix + amount.GetText();
+    }
+
+    /// <summary>A button that is marked as starting a video.</summary>
+    protected static Button AddVideoButton(Transform row, string name, TextSource caption, Action onClick)
+    {
+        var button = AddButton(row, name, caption, onClick, ButtonKind.Special);
         Ui.Icon(button.Content, Theme.Current.Sprite("play"), 48).Rect.Pin(new(0, 0.5f), new(4, 0), new(48));
         return button;
     }
@@ -83,7 +91,7 @@ public abstract class PopupWindow : Component
     /// <summary>The choice between a reward and twice as much for a video.</summary>
     protected static void AddClaimButtons(Transform row, Currency reward, Action onClaim, Action onClaimDouble)
     {
-        AddButton(row, "ClaimOnce", _ => $"+ {reward.amount}", onClaim, icon: reward.GetIcon());
-        AddVideoButton(row, "ClaimDouble", _ => $"+ {reward.Doubled.amount}", onClaimDouble, reward.GetIcon());
+        SetAmount(AddButton(row, "ClaimOnce", static _ => "", onClaim), reward, "+ ");
+        SetAmount(AddVideoButton(row, "ClaimDouble", static _ => "", onClaimDouble), reward.Doubled, "+ ");
     }
 }

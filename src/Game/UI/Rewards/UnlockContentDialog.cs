@@ -12,6 +12,6 @@ public sealed class UnlockContentDialog : PopupWindow
         image.SetSprite(product.icon);
         var buttons = dialog.AddRow("Buttons");
         AddVideoButton(buttons, "Watch", static texts => texts.free, openAction + dialog.Close);
-        AddButton(buttons, "Buy", _ => product.GetPriceText(), buyAction + dialog.Close, icon: product.GetPriceIcon());
+        SetAmount(AddButton(buttons, "Buy", static _ => "", buyAction + dialog.Close), product.currency);
     }
 }

@@ -26,7 +26,8 @@ sealed class FpsCounter : Component
     Text BuildLabel()
     {
         var text = HudStyle.Label(Ui.Canvas("FpsCanvas", CanvasOrder.GlobalDialogs, Transform).Transform, TextAnchor.MiddleLeft).Named("FrameRate");
-        text.Rect.Pin(new(0, 1), new(20, -2), new(160, 36));
+        // Between the HUD's quest messages and its toolbar.
+        text.Rect.Pin(new(0, 1), new(600, -2), new(160, 36));
         return text;
     }
 }

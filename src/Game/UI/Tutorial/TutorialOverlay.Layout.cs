@@ -105,7 +105,7 @@ public sealed partial class TutorialOverlay
         if (target.OrNull() is not { SceneObject.ActiveInHierarchy: true })
             FindTarget();
         progressFill?.FillAmount = step.Progress!();
-        var (min, max) = target is null ? default : GetBounds((RectTransform)target.Transform);
+        var (min, max) = target is null ? default : GetBoundsWithKeyCap((RectTransform)target.Transform);
         var (openMin, openMax) = step.OpenArea is { } area ? GetBounds(area) : (min, max);
         UpdateShades(openMin, openMax);
         frame.SceneObject.SetActive(target is not null);
@@ -151,6 +151,16 @@ public sealed partial class TutorialOverlay
         SetBounds(shades[1], new(max.X, 0), size);
         SetBounds(shades[2], new(min.X, 0), new(max.X, min.Y));
         SetBounds(shades[3], new(min.X, max.Y), new(max.X, size.Y));
+    }
+
+    /// <summary>The key cap of a HUD button hangs over its edge.</summary>
+    (Vector2 Min, Vector2 Max) GetBoundsWithKeyCap(RectTransform control)
+    {
+        var (min, max) = GetBounds(control);
+        if (control.Find(HudStyle.KeyCapName) is not RectTransform cap)
+            return (min, max);
+        var (capMin, capMax) = GetBounds(cap);
+        return (Vector2.Min(min, capMin), Vector2.Max(max, capMax));
     }
 
     /// <summary>In the overlay's units, from its lower left corner.</summary>

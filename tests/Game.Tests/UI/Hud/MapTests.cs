@@ -56,6 +56,13 @@ public class MapTests : SurvivalTest
         Assert.Equal(expected, colors.GetWorldMapColor(ground.X + 1, ground.Z));
         Assert.True(chunk.IsPacked);
 
+        // What stands on the ground is shown only where the ground itself was built.
+        Drive("set-block ~1 ~ ~ sand");
+        Assert.Equal(expected, colors.GetWorldMapColor(ground.X + 1, ground.Z));
+        WorldEntity.Instance!.basedOnSnapshot = "template";
+        Assert.NotEqual(expected, colors.GetWorldMapColor(ground.X + 1, ground.Z));
+        WorldEntity.Instance!.basedOnSnapshot = "";
+
         Drive($"key M\nwait-for world-map = ready\nexpect \"{Player.Nickname}\"");
         Assert.Equal(expected, map.MapTexture![ground.X + 1, ground.Z]);
         Assert.False(map.MapTexture.Pixels.Contains(default(Pixel)));

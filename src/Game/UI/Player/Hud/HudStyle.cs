@@ -6,6 +6,9 @@ public static class HudStyle
     /// <summary>The distance between the HUD and the edge of the screen.</summary>
     public const float Margin = 18;
 
+    /// <summary>The name of the objects that <see cref="KeyCap"/> builds.</summary>
+    public const string KeyCapName = "Key";
+
     const float KeyCapHeight = 30;
 
     public static Text Label(Transform parent, TextAnchor alignment = TextAnchor.MiddleCenter, float? size = null)
@@ -21,7 +24,7 @@ public static class HudStyle
     /// <summary>The name of a key, drawn as a key cap that is as wide as its text.</summary>
     public static RectTransform KeyCap(Transform parent, TextSource text, float scale = 1)
     {
-        var cap = Ui.SlicedImage(parent, "keyCap", "Key").Rect;
+        var cap = Ui.SlicedImage(parent, "keyCap", KeyCapName).Rect;
         var label = Ui.Label(cap, size: 18 * scale, color: Theme.Current.textDark, alignment: TextAnchor.MiddleCenter);
         (label.Bold, label.Wrap, label.RichText) = (true, false, false);
         label.Rect.Fill(0, 2, 0, 0);

@@ -60,17 +60,18 @@ public sealed class MapColors(WorldEntity world)
         };
     }
 
-    /// <summary>Shows the terrain only, shaded by height.</summary>
+    /// <summary>Shows the terrain only, shaded by height. The terrain of a ready-made world was built, not generated.</summary>
     public Pixel GetWorldMapColor(int x, int z)
     {
+        if (world.IsBasedOnSnapshot && world.mapOverrideBlocks.TryGetValue(new(x, z), out var built))
+            return ShadeByHeight(GetColor(BlockDataBase.Get(built.ShownBlockId)!), built.ShownHeight);
         int height = PerlinNoise.GetHeightMap(x, z);
         var block = GetLiquid(x, height + 1, z) ?? GetBlock(x, height, z);
         if (block is null || BlockUtil.IsAir((ushort)block.id))
             block = world.biome.surfaceBlock;
         if (block is not { isPresentedOnMap: true })
             return default;
-        var elevation = height - waterLevel - ZeroLevelOffset;
-        return elevation < 0 ? Darken(GetColor(block), -elevation / BelowDepthMultiplier) : Lighten(GetColor(block), elevation / AboveDepthMultiplier);
+        return ShadeByHeight(GetColor(block), height);
     }
 
     static bool IsOutsideWorld(int x, int z) => (uint)x >= WorldConstants.WorldBlockSizeX || (uint)z >= WorldConstants.WorldBlockSizeZ;
@@ -101,6 +102,12 @@ public sealed class MapColors(WorldEntity world)
     {
         amount = Math.Clamp(amount, 0, 1);
         return new((byte)(color.R + amount * (target - color.R)), (byte)(color.G + amount * (target - color.G)), (byte)(color.B + amount * (target - color.B)));
+    }
+
+    Pixel ShadeByHeight(Pixel color, int height)
+    {
+        var elevation = height - waterLevel - ZeroLevelOffset;
+        return elevation < 0 ? Darken(color, -elevation / BelowDepthMultiplier) : Lighten(color, elevation / AboveDepthMultiplier);
     }
 
     BlockData? FindOverride(int x, int height, int z)

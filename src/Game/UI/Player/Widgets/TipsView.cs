@@ -18,6 +18,9 @@ public sealed class TipsView : Component
     RectTransform panel = null!;
     CanvasGroup group = null!;
     bool isSkip;
+
+    /// <summary>The popup comes from a window, and leaves with it.</summary>
+    bool belongsToWindow;
     float endTime;
     HoverTip? hovered;
 
@@ -70,7 +73,7 @@ public sealed class TipsView : Component
         // Clicking a hovered cell asks for the text that is already beside the mouse.
         if (hovered is not null && text == Message)
             return;
-        (hovered, endTime) = (null, Time.Now + DisplaySeconds);
+        (hovered, endTime, belongsToWindow) = (null, Time.Now + DisplaySeconds, InputLock.Player.IsLocked);
         Open(text);
     }
 
@@ -103,7 +106,7 @@ public sealed class TipsView : Component
             else
                 EndHover(hovered);
         }
-        if (Time.Now >= endTime || hovered is not null && Input.CursorLock)
+        if (Time.Now >= endTime || hovered is not null && Input.CursorLock || hovered is null && belongsToWindow && !InputLock.Player.IsLocked)
         {
             hovered = null;
             panel.SceneObject.SetActive(false);
