@@ -32,6 +32,13 @@ static class SpawnPointFinder
             return found ??= Search();
     }
 
+    /// <summary>The yaw with the best view from a cell of the ground, in degrees.</summary>
+    public static float FindYaw(Vector3Int ground)
+    {
+        var surroundings = new SpawnSurroundings(ground);
+        return yaws.MaxBy(yaw => ScoreView(ground, surroundings, yaw));
+    }
+
     static (Vector3 Position, float Yaw) Search()
     {
         var middle = WorldConstants.WorldBlockSizeX / 2;
@@ -42,7 +49,7 @@ static class SpawnPointFinder
             var (surroundings, groundScore) = (new SpawnSurroundings(ground), ScoreGround(ground));
             foreach (var direction in yaws)
             {
-                var score = groundScore + SpawnView.ScoreLandscape(ground, direction) + surroundings.Score(SpawnView.ToDirection(direction));
+                var score = groundScore + ScoreView(ground, surroundings, direction);
                 if (score > best)
                     (best, position, yaw) = (score, ground + new Vector3(0, 0.5f, 0), direction);
             }
@@ -62,6 +69,9 @@ static class SpawnPointFinder
                 yield return new(x, PerlinNoise.GetHeightMap(x, z), z);
         }
     }
+
+    static float ScoreView(Vector3Int ground, SpawnSurroundings surroundings, float yaw) =>
+        SpawnView.ScoreLandscape(ground, yaw) + surroundings.Score(SpawnView.ToDirection(yaw));
 
     static float ScoreTerrain(Vector3Int ground) => ScoreGround(ground) + yaws.Max(yaw => SpawnView.ScoreLandscape(ground, yaw));
 

@@ -21,7 +21,10 @@ public sealed partial class PlayerEntity
         isReviving = true;
         LeaveVehicleBeforeRespawn();
         StopMoving();
-        FixY(FixedSpawnPosition is { } position ? Floor(position) : new RespawnPointFinder().Find(Floor(Transform.Position)) ?? Transform.Position);
+        if (FixedSpawnPosition is { } position)
+            FixY(Floor(position));
+        else
+            MoveToLand(new RespawnPointFinder().Find(Floor(Transform.Position)) ?? Transform.Position);
         isAtSharedSpawn = FixedSpawnPosition is not null;
         yield return Wait.Seconds(ReviveDelaySeconds);
         isReviving = false;
@@ -41,7 +44,7 @@ public sealed partial class PlayerEntity
         DismountLPC();
         LeaveVehicleBeforeRespawn();
         StopMoving();
-        FixY(RespawnPointFinder.GetNearSpawnPos(Transform.Position, configData.spawnChunkRadius * 16));
+        MoveToLand(RespawnPointFinder.GetNearSpawnPos(Transform.Position, configData.spawnChunkRadius * 16));
         RPC_ReviwePlayer();
     }
 
@@ -64,6 +67,9 @@ public sealed partial class PlayerEntity
 
     [RemoteCall(To.InputAuthority, From = From.Master, Rate = Rate.Action)]
     internal partial void RPC_TeleportToRespawnResponse(Vector3 position, Vector2 rotation);
+
+    /// <summary>The player looks over the land, not at the next slope or wall.</summary>
+    void MoveToLand(Vector3 position) => FixY(position, new(SpawnPointFinder.FindYaw(Vector3Int.CellOf(position) + Vector3Int.Down), 0));
 
     /// <summary>Leaving teleports the player to the vehicle's exit, which must not replace the respawn position.</summary>
     void LeaveVehicleBeforeRespawn()
