@@ -62,6 +62,9 @@ public abstract partial class BuilderInterface : Component
 
     void TogglePivotMode()
     {
+        // The camera mode has no cursor to choose a cell with.
+        if (!IsPivotMode && BuildMode == BuilderMode.Camera)
+            SetMode(BuilderMode.Build);
         IsPivotMode = !IsPivotMode;
         Ui.SetKind(pivotButton, IsPivotMode ? ButtonKind.Special : ButtonKind.Normal);
     }
