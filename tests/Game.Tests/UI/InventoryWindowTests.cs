@@ -148,4 +148,12 @@ public class InventoryWindowTests : SurvivalTest
         static string Tally(IEnumerable<Slot> slots) =>
             string.Join(", ", slots.GroupBy(static slot => slot.baseData!.Name).Select(static group => $"{group.Key} {group.Sum(static slot => slot.count)}").Order());
     }
+
+    [Fact]
+    public void The_equipment_button_is_framed_until_the_player_has_looked_at_new_armor()
+    {
+        EnterSurvival();
+        Drive("give swordWood\nwait 0.1\nexpect no object EquipmentButton/Highlight\ngive bootsLeather\nwait 0.1\nexpect object EquipmentButton/Highlight");
+        Drive("key U\nwait 0.1\nkey U\nwait 0.1\nexpect no object EquipmentButton/Highlight\nkey 2\ngive helmetLeather\nwait 0.1\nexpect object EquipmentButton/Highlight");
+    }
 }

@@ -8,6 +8,7 @@ sealed partial class Autopilot
 {
     /// <summary>An enemy that comes closer than this interrupts other work, in blocks.</summary>
     const float ThreatDistance = 6;
+    const float MaxMeleeDistance = 2.5f;
     const float FightTimeoutSeconds = 60, HuntTimeoutSeconds = 30;
 
     /// <summary>After standing still for this long on the way to a target, the player looks for a way around.</summary>
@@ -39,11 +40,14 @@ sealed partial class Autopilot
         if (Carried.Where(static slot => slot.baseData is ItemWeaponData { hitDamage: > 1, hitDelay: > 0 }).MaxBy(static slot => GetDamagePerSecond(slot.baseData!)) is { } weapon)
             yield return HoldSlot(weapon);
         var (deadline, lastMoved, lastPosition) = (Time.Now + (isPrey ? HuntTimeoutSeconds : FightTimeoutSeconds), Time.Now, Player.Transform.Position);
+        var aimHeight = 1f;
         while (target is { isDead: false, HasEntity: true } && !(isPrey && target.IsInWater) && Time.Now < deadline)
         {
             FailIfDead();
-            yield return view.LookAt(target.Position + Vector3.UnitY * target.Size.Y);
+            yield return view.LookAt(target.Position + Vector3.UnitY * target.Size.Y * aimHeight);
             var isInReach = GetAimed().isHitEntity;
+            // Behind a low gap, only its legs can be hit.
+            aimHeight = isInReach ? aimHeight : aimHeight == 1 && GetDistance(target) < MaxMeleeDistance ? 0.3f : 1;
             var isWalking = !isInReach && GetHorizontalDistance(target.Position, Player.Transform.Position) > 1;
             SetButton(0, isInReach);
             SetKey(Key.W, isWalking);

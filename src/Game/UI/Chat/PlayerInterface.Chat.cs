@@ -28,6 +28,17 @@ public sealed partial class PlayerInterface
         commandBlockEditView = AddWindow(CommandBlockEditView.Build(windows));
         AddButton(HudButtonId.Chat, "hudChat", static texts => texts.chat, keys.chat, publicMessageView.OnClickChatButton);
         if (WorldEntity.Instance is { online: true })
-            FriendRequestMark.AddTo(AddButton(HudButtonId.Friends, "hudFriends", static texts => texts.friends, keys.friends, () => ShowView(friendsMenu)).SceneObject);
+            AttentionMark.AddTo(AddButton(HudButtonId.Friends, "hudFriends", static texts => texts.friends, keys.friends, () => ShowView(friendsMenu)).SceneObject, HasFriendRequest);
+    }
+
+    /// <summary>Whether a player in this world waits for an answer to a friend request.</summary>
+    static bool HasFriendRequest()
+    {
+        var social = PlayerSocialManager.Instance;
+        var players = PlayerEntity.All;
+        for (var i = 0; i < players.Count; i++)
+            if (!players[i].IsMine && social.IsCandidate(players[i]) && !social.IsBlocked(players[i]))
+                return true;
+        return false;
     }
 }

@@ -7,11 +7,19 @@ public sealed partial class PlayerInterface
     public ChestMenu chestMenu = null!;
     public EquipmentMenu equipmentMenu = null!;
 
+    /// <summary>How much armor for empty equipment slots the player knows of.</summary>
+    int seenArmorCount;
+
     public void ShowInventory() => ShowView(inventoryMenu);
 
     public void HideInventory() => HideView(inventoryMenu);
 
-    public void ShowEquipment() => ShowView(equipmentMenu);
+    public void ShowEquipment()
+    {
+        ShowView(equipmentMenu);
+        // Whatever is there when the window closes. The HUD's buttons are hidden until then.
+        seenArmorCount = int.MaxValue;
+    }
 
     public void ShowChestMenu(Inventory chestInventory)
     {
@@ -33,6 +41,24 @@ public sealed partial class PlayerInterface
         chestMenu = AddWindow(ChestMenu.Build(windows, player.Inventory, player.QuickBar, ChestInteractEntity.TryClose), closeKey: keys.inventory);
         equipmentMenu = AddWindow(EquipmentMenu.Build(windows, player.Inventory, player.QuickBar, player.Equipment), closeKey: keys.equipment);
         AddButton(HudButtonId.Inventory, "hudInventory", static texts => texts.inventory, keys.inventory, ShowInventory);
-        AddButton(HudButtonId.Equipment, "hudEquipment", static texts => texts.equipment, keys.equipment, ShowEquipment);
+        var equipmentButton = AddButton(HudButtonId.Equipment, "hudEquipment", static texts => texts.equipment, keys.equipment, ShowEquipment);
+        AttentionMark.AddTo(equipmentButton.SceneObject, () => HasNewArmor(player));
+    }
+
+    /// <summary>Whether the player has got armor for an empty equipment slot since the equipment window was last open. Nothing else says that armor has to be put on.</summary>
+    bool HasNewArmor(PlayerEntity player)
+    {
+        var count = CountWearable(player.Inventory, player.Equipment) + CountWearable(player.QuickBar, player.Equipment);
+        seenArmorCount = Math.Min(seenArmorCount, count);
+        return count > seenArmorCount;
+    }
+
+    static int CountWearable(Inventory container, Equipment equipment)
+    {
+        var count = 0;
+        foreach (var slot in container.SlotArray)
+            if (Equipment.GetIndexForAutoPlace(slot.baseData) is >= 0 and var index && equipment.SlotArray[index].baseData is null)
+                count++;
+        return count;
     }
 }

@@ -6,6 +6,9 @@ public sealed class AgentTint(Action<ModelLight> setLight, Action<Shader> setSha
 {
     const float MinLight = 0.25f;
 
+    /// <summary>The lamp light on a figure in the dark. The sky's colors are black at night, also in caves, and attackers must be seen.</summary>
+    const float MinLampInTheDark = 0.18f;
+
     const float CreatureGain = 1.5f;
     const float RefreshSeconds = 1;
 
@@ -30,7 +33,8 @@ public sealed class AgentTint(Action<ModelLight> setLight, Action<Shader> setSha
     public void Relight(Vector3Int cell)
     {
         (litCell, refreshTime) = (cell, Time.Now + RefreshSeconds);
-        setLight(isPortrait ? new ModelLight(1) : ModelLight.At(cell, MinLight, ModelLight.MoonLight / gain, gain));
+        var light = isPortrait ? new ModelLight(1) : ModelLight.At(cell, MinLight, ModelLight.MoonLight / gain, gain);
+        setLight(light.Brightness > MinLight ? light : light with { Lamp = MathF.Max(light.Lamp, MinLampInTheDark) });
         ReloadShader();
     }
 
