@@ -75,7 +75,7 @@ public class SharedItemTests : GuestTest
     }
 
     [Fact]
-    public void Whoever_uses_an_item_on_a_cell_that_another_player_has_just_changed_gets_it_back()
+    public void Whoever_uses_an_item_a_moment_after_another_player_gets_it_back()
     {
         PausesWhileWaiting = true;
         var host = Host($"{FlatWorld} mode=Survival");
@@ -89,6 +89,15 @@ public class SharedItemTests : GuestTest
         Compete("stone_half", "set-block ~2 ~ ~4 stone", new(2, 0, 4), "stone_half", "stone");
         Compete("bucketLava", "set-block ~-2 ~ ~-2 plankOak", new(-2, 0, -2), "bucketLava", "plankOak");
         Compete("wheatSeed", "give wheatSeed\naim ~2 ~-1 ~-1 top\nclick right\nwait-for block ~2 ~-1 ~-1 = dirtCult", new(2, 0, -1), "wheatSeed", "air");
+
+        // The horse belongs to the host on both peers.
+        host.Drive("spawn horse ~-3 ~ ~");
+        Drive("give carrot 1\nwait-for creature-distance horse < 8");
+        var horse = CreatureSystem.AllActiveCreatures.Single(static creature => creature.CreatureData.Name == "horse");
+        host.Drive("tame horse");
+        Player.ItemInHandsAction(Player.GetHitInfo(new Ray(Player.EyePosition, Vector3.Normalize(horse.Position + Vector3.UnitY - Player.EyePosition))), (ItemData)Player.HandData!);
+        Drive($"expect item-count carrot = 0\nwait-for item-count carrot = 1\nexpect creature-owner horse = \"{host.Read("nickname")}\"");
+        host.Drive($"expect creature-owner horse = \"{host.Read("nickname")}\"");
 
         void Compete(string item, string hostAction, Vector3Int offset, string expectedItem, string expectedBlock)
         {

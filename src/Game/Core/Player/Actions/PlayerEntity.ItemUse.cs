@@ -94,6 +94,7 @@ public sealed partial class PlayerEntity
             PlayerInterface.Notify(texts => string.Format(texts.belongsTo, owner));
         if (!entity.creature.CanBeTamedBy(this))
             return;
+        offeredFood = food;
         TameCreatureLPC(entity);
         AnimateHitWithCd();
         TryRemoveHandItem(isCheckMode: true, null);

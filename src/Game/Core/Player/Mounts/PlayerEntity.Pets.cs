@@ -10,6 +10,9 @@ public sealed partial class PlayerEntity
 
     readonly PlayerPets pets = new();
 
+    /// <summary>What the local player has fed to a wild creature, until the server's order shows whether another player was first.</summary>
+    ItemFoodData? offeredFood;
+
     public Dictionary<string, CreatureEntity> PetList => pets.PetList;
 
     public bool HavePet(string key) => PetList.ContainsKey(key);
@@ -26,14 +29,20 @@ public sealed partial class PlayerEntity
             RPC_TameCreature(creature);
     }
 
-    [RemoteCall(To.All, From = From.Owner, Rate = Rate.Action)]
+    [RemoteCall(To.AllInOrder, From = From.Owner, Rate = Rate.Action)]
     private partial void RPC_TameCreature(CreatureEntity? entity);
 
     void OnRPC_TameCreature(CreatureEntity? entity, CallInfo call)
     {
+        var food = offeredFood;
+        offeredFood = null;
         if (entity.OrNull()?.creature is not { CreatureData: { canBeTamed: true } data } creature || !creature.CanBeTamedBy(this)
             || !call.IsLocal && Vector3.Distance(Transform.Position, creature.Position) > MaxTameDistance)
+        {
+            if (food is not null && !IsCreativePlay)
+                GiveBack(food);
             return;
+        }
         creature.SetOwner(this);
         var position = creature.Position + Vector3.Transform(data.EffectPositionOffset, entity!.Transform.Rotation);
         if (EffectTemplates.Spawn(PlayerParticles.TamedPath, position) is not { } effect)
