@@ -5,7 +5,7 @@ public abstract class ProductCell : Component
 {
     public const float Size = 104;
 
-    static readonly Color UnavailableBackground = new(0.55f, 0.55f, 0.62f), UnavailableIcon = new(0.8f, 0.8f, 0.86f, 0.66f);
+    static readonly Color UnavailableBackground = new(0.62f, 0.62f, 0.7f), UnavailableIcon = new(0.92f, 0.92f, 0.97f, 0.78f);
 
     public Image backgroundImage = null!;
     public Image foregroundImage = null!;

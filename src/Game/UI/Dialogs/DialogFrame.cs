@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The layout shared by all message dialogs: a centered panel on a dimmed backdrop, sized to fit its text.</summary>
+/// <summary>The layout shared by all message dialogs: a centered window on a dimmed backdrop, sized to fit its text.</summary>
 sealed class DialogFrame
 {
     const float Width = 920;
@@ -18,27 +18,19 @@ sealed class DialogFrame
         var area = Ui.Rect(null, name);
         Root = area.SceneObject;
         Ui.Backdrop(area);
-        var panel = Ui.Panel(area);
-        panel.Rect.Pin(new(0.5f), default, new(Width, 0));
-        panel.Rect.FitContents();
-        var column = panel.SceneObject.Add<VerticalLayout>();
+        var window = Ui.Window(area, "", Width, onClose: static () => { });
+        (Title, Close) = (window.Title, window.Close!);
+        var column = window.Content;
         column.Padding = new Padding(theme.padding + 8, theme.padding + 8, theme.padding, theme.padding);
         column.Spacing = theme.spacing;
         column.ExpandWidth = true;
 
-        Title = Ui.Title(panel.Transform, "");
-        Title.Alignment = TextAnchor.MiddleCenter;
-        Icon = Ui.Icon(panel.Transform, (Sprite?)null, 128);
-        Description = Ui.Label(panel.Transform, alignment: TextAnchor.MiddleCenter);
-        Ui.Rect(panel.Transform, "Gap").SetLayoutSize(height: theme.spacing / 2);
-        var buttons = Ui.Row(panel.Transform);
+        Icon = Ui.Icon(column.Transform, (Sprite?)null, 128);
+        Description = Ui.Label(column.Transform, alignment: TextAnchor.MiddleCenter);
+        Ui.Rect(column.Transform, "Gap").SetLayoutSize(height: theme.spacing / 2);
+        var buttons = Ui.Row(column.Transform);
         buttons.ExpandWidth = true;
         Buttons = buttons.Transform;
-
-        Close = Ui.IconButton(panel.Transform, "close").Named("Close");
-        Close.Rect.SceneObject.Get<LayoutElement>()!.IgnoreLayout = true;
-        Close.Rect.Pin(Vector2.One, new(14, 14), new(56));
-        Close.ExtendHitArea(14);
         ModalScreen.AddTo(Root, onBack: Close.Click);
     }
 

@@ -84,6 +84,10 @@ public sealed class TutorialTests : RealGameTest
         StartInLobby();
         PlayUntil(step);
         Drive($"""
+            wait 0.2
+            key Escape
+            wait-for object YesNoDialogView
+            click object No
             {SkipLines}
             click object Play
             wait-for object Template_birch_island

@@ -16,6 +16,8 @@ public sealed partial class SkyBoxEntity
     const int MinCaveDepth = 12;
     const float CaveFadeSeconds = 1.5f;
 
+    const float MoonGlint = 0.3f;
+
     const float WaterFogEnd = 52;
     const float LavaFogEnd = 3;
 
@@ -54,8 +56,8 @@ public sealed partial class SkyBoxEntity
             ApplyLiquid(block);
             DistantLand.IsInSight = caveBlend < 1 && BlockDataBase.Get(block) is not { type: BlockType.Liquid };
         }
-        // Glints on the water fade with the disc that causes them.
-        RenderSettings.GlowColor = RenderSettings.GlowColor.WithAlpha(skyVisibility);
+        // Glints on the water fade with the disc that causes them, and the moon's are weaker than the sun's.
+        RenderSettings.GlowColor = RenderSettings.GlowColor.WithAlpha(skyVisibility * float.Lerp(MoonGlint, 1, LightDayNight.sunLightValue));
         ShaderGlobals.SetFloat(SkyVisibilityProperty, skyVisibility);
     }
 

@@ -60,8 +60,10 @@ public sealed partial class LobbySceneUiService : Singleton<LobbySceneUiService>
 
     void InitExit(Transform canvas)
     {
-        var dialog = ExitDialog.Build(Ui.Rect(canvas, "Exit"));
+        var exit = Ui.Rect(canvas, "Exit");
+        var dialog = ExitDialog.Build(exit);
         MainMenu.AddButton("Quit", "close", static texts => texts.quit, dialog.OnClickCloseDialog);
-        MainMenu.SceneObject.Add<BackHandler>().OnBack = dialog.OnClickCloseDialog;
+        // Not on the menu: it appears when the stage has loaded, and would take Escape from a window that is already open.
+        exit.SceneObject.Add<BackHandler>().OnBack = dialog.OnClickCloseDialog;
     }
 }

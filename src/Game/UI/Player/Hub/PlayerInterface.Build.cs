@@ -10,6 +10,8 @@ public sealed partial class PlayerInterface
     public RectTransform currencyArea = null!;
     public RectTransform vehicleArea = null!;
 
+    ClockView clock = null!;
+
     /// <summary>Builds the parts that need no player, so that the HUD can be previewed alone.</summary>
     public static PlayerInterface Build(QuickBar quickbar, bool touchControls, Action onLeave, Action onRespawn, Action onStuck)
     {
@@ -109,7 +111,7 @@ public sealed partial class PlayerInterface
         toolbar = AddButtonRow(main, "Toolbar", Vector2.One, new(-HudStyle.Margin)).Anchor(Vector2.One, Vector2.One);
         if (isTouch)
             _scalableInterfaceViews.Add(toolbar);
-        ClockView.Build(toolbar, HudButton.GetSize(isTouch));
+        clock = ClockView.Build(toolbar, HudButton.GetSize(isTouch));
         miniMap = MiniMap.Build(main, top: 180, imageSize: isTouch ? 288 : 384);
         playerPosition = PositionView.BuildForKey(Transform);
         ((RectTransform)playerPosition.Transform).Pin(Vector2.Zero, new(HudStyle.Margin, 0), new(280, 40));

@@ -31,6 +31,8 @@ public sealed class LobbyTutorialMainView : Component, ITutorialMain
     {
         AnalyticsManager.LogEvent("tutorial_show_lobby_nickname");
         NicknameDialog.Instance.ShowDialog(ShowFirst);
+        // Takes Escape back from the dialog: the key is shown on the button that skips the tutorial.
+        overlay.Clear();
     }
 
     void OpenStep(int index)
