@@ -52,7 +52,7 @@ public class InputFieldTests : InterfaceTest
     [Fact]
     public void The_character_filter_and_limit_apply_to_typed_text()
     {
-        input.CharacterFilter = static (_, _, character) => char.IsDigit(character) ? character : '\0';
+        input.CharacterFilter = static character => char.IsDigit(character) ? character : '\0';
         input.CharacterLimit = 4;
         input.Activate();
         Write("a1b2\n3c4d5");

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 
 namespace Tamberlyn.Engine;
 
@@ -109,22 +110,25 @@ public sealed partial class InputField
         if (ReadOnly)
             return;
         var (start, end) = Selection;
-        var result = text.Remove(start, end - start);
+        var remaining = text.Remove(start, end - start);
+        var inserted = new StringBuilder();
         foreach (var character in added)
         {
             var accepted = character is '\r' or '\t' || character == '\n' && !MultiLine ? ' ' : character;
             if (char.IsControl(accepted) && accepted != '\n')
                 continue;
             if (CharacterFilter is { } filter)
-                accepted = filter(result, start, accepted);
-            if (accepted == '\0' || CharacterLimit > 0 && result.Length >= CharacterLimit)
+                accepted = filter(accepted);
+            if (accepted == '\0')
                 continue;
-            result = result.Insert(start++, accepted.ToString());
+            if (CharacterLimit > 0 && remaining.Length + inserted.Length >= CharacterLimit)
+                break;
+            inserted.Append(accepted);
         }
         // The limit must not split a surrogate pair.
-        if (start > 0 && char.IsHighSurrogate(result[start - 1]) && (start == result.Length || !char.IsLowSurrogate(result[start])))
-            result = result.Remove(--start, 1);
-        ApplyEdit(result, start);
+        if (inserted.Length > 0 && char.IsHighSurrogate(inserted[^1]))
+            inserted.Length--;
+        ApplyEdit(remaining.Insert(start, inserted.ToString()), start + inserted.Length);
     }
 
     /// <summary>Deletes the selection or, without one, the text between the caret and an index.</summary>

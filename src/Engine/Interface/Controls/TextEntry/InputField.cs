@@ -46,8 +46,8 @@ public sealed partial class InputField : Selectable, IDrag, ITyping
     /// <summary>The click that gives the field focus selects the whole text, so that typing replaces it. For names and numbers.</summary>
     public bool SelectsAllOnClick { get; set; }
 
-    /// <summary>Receives the text, the insertion index and the typed character; returns the character to insert, or '\0' to reject it.</summary>
-    public Func<string, int, char, char>? CharacterFilter { get; set; }
+    /// <summary>Receives a typed or pasted character; returns the character to insert, or '\0' to reject it.</summary>
+    public Func<char, char>? CharacterFilter { get; set; }
 
     public bool IsFocused { get; private set; }
 

@@ -85,7 +85,7 @@ public sealed partial class MainMenu
         nameInputField.Rect.Pin(new(0.5f, 1), new(0, 76), new(330, 60));
         nameInputField.CharacterLimit = PlayerSaveUtil.MaxNickLength;
         nameInputField.SelectsAllOnClick = true;
-        nameInputField.CharacterFilter = static (_, _, typed) => ValidateEmptySpace(typed);
+        nameInputField.CharacterFilter = ValidateEmptySpace;
         nameInputField.SetSilently(PlayerSaveUtil.GetPlayerNick());
         Ui.Icon(nameInputField.Transform, "pencil").Rect.Pin(new(1, 0.5f), new(-10, 0), new(36));
     }

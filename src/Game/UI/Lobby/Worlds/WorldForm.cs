@@ -30,7 +30,7 @@ sealed class WorldForm
 
         var fields = Ui.Grid(top.Transform, new(372, 96), columns: 2, spacing: 14).Transform;
         Name = Ui.Input(AddField(fields, static texts => texts.nameWorld)).Named("WorldName");
-        Name.CharacterFilter = static (_, _, typed) => WorldMenu.Validate(typed);
+        Name.CharacterFilter = WorldMenu.Validate;
         Seed = Ui.Input(AddField(fields, static texts => texts.seedWorld)).Named("WorldSeed");
         Seed.OnEndEdit.AddListener(text => Seed.SetSilently($"{ParseSeed(text)}"));
         Mode = AddDropdown(fields, "WorldMode", static texts => texts.modeWorld, GetModeNames);
