@@ -69,6 +69,8 @@ public sealed class GuestAttackTests : GuestTest
             host.Drive("wait 0.12");
         }
         host.Drive("expect creatures = 20");
+        // An honest player who is too fast gets the egg back.
+        Drive($"wait-for item-count {cow.Name} = 11");
     }
 
     [Fact]

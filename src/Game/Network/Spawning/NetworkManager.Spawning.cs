@@ -79,13 +79,16 @@ public sealed partial class NetworkManager
 
     static void OnRPC_SpawnEntity(Vector3Int position, int creatureId, bool isCharacter, CallInfo call)
     {
-        if (!BlockUtil.IsOutsideWorld(position) && IsSenderNear(call, position, MaxEggDistance) && IsHoldingEggOf(call.Sender, creatureId, isCharacter)
-            && AllowsSpawn(call))
+        if (BlockUtil.IsOutsideWorld(position) || !IsSenderNear(call, position, MaxEggDistance) || FindHeldEgg(call.Sender, creatureId, isCharacter) is not { } egg)
+            return;
+        if (AllowsSpawn(call))
             LPC_SpawnEntity(position, creatureId, isCharacter, tempEntity: true);
+        else
+            RPC_ReturnItem(call.Runner, call.Sender, egg.GetID(), 0);
     }
 
-    static bool IsHoldingEggOf(PlayerRef player, int creatureId, bool isCharacter) => PlayerEntity.GetPlayerByRef(player) is { Hand.Id: var id }
-        && ItemDataBase.Get(id) is ItemEggData egg && (isCharacter ? egg.characterData?.id : egg.creatureData?.id) == creatureId;
+    static ItemEggData? FindHeldEgg(PlayerRef player, int creatureId, bool isCharacter) => PlayerEntity.GetPlayerByRef(player) is { Hand.Id: var id }
+        && ItemDataBase.Get(id) is ItemEggData egg && (isCharacter ? egg.characterData?.id : egg.creatureData?.id) == creatureId ? egg : null;
 
     static void OnRPC_RecieveDestroy(NetworkObject? networkObject, CallInfo call)
     {
