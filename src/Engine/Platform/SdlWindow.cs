@@ -39,6 +39,7 @@ sealed unsafe partial class SdlWindow : IWindow
         ReadSize();
         KeepRunningWithoutDisplay();
         KeepRunningInModalLoops();
+        KeepLockedCursorInside();
 
         void Open(int samples)
         {
@@ -100,8 +101,6 @@ sealed unsafe partial class SdlWindow : IWindow
         SDL_SyncWindow(window);
         ReadSize();
     }
-
-    public void SetCursorLock(bool isLocked) => SDL_SetWindowRelativeMouseMode(window, isLocked);
 
     public void SetTextInput(bool isEnabled, Vector2 caret)
     {
