@@ -8,9 +8,6 @@ public sealed class BlockSelector : Component
 {
     public const string Path = "Prefabs/Block/BlockSelectorPrefab";
 
-    /// <summary>Plants stand in the middle of their cell, and few fill its height.</summary>
-    static readonly Vector3 plantSize = new(0.6f, 0.7f, 0.6f), plantCenter = new(0, -0.15f, 0);
-
     /// <summary>Highlights the block's own shape.</summary>
     MeshFilter model = null!;
 
@@ -53,10 +50,9 @@ public sealed class BlockSelector : Component
         Cell = cell;
         ChangeShape(model, cell);
         var bounds = model.SharedMesh!.Bounds;
-        var isPlant = BlockDataBase.Get(BlockProvider.Get(cell.X, cell.Y, cell.Z)) is { shape: BlockShape.Plant or BlockShape.SeaPlant };
-        (frame.LocalPosition, frame.LocalScale) = isPlant ? (plantCenter, plantSize) : (bounds.Center, Vector3.Max(bounds.Extents * 2, new Vector3(0.01f)));
+        (frame.LocalPosition, frame.LocalScale) = (bounds.Center, Vector3.Max(bounds.Extents * 2, new Vector3(0.01f)));
         // A translucent cube around a few blades of grass would hide them.
-        model.SceneObject.Get<MeshRenderer>()!.Enabled = !isPlant;
+        model.SceneObject.Get<MeshRenderer>()!.Enabled = BlockDataBase.Get(BlockProvider.Get(cell.X, cell.Y, cell.Z)) is not { shape: BlockShape.Plant or BlockShape.SeaPlant };
         model.SceneObject.SetActive(true);
     }
 
