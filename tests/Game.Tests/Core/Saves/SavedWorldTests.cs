@@ -148,10 +148,9 @@ public class SavedWorldTests : RealGameTest
     public void The_autosave_runs_periodically_and_a_failure_is_reported_and_retried()
     {
         EnterWorld(Home);
-        // The first autosave is already scheduled. Shorter periods after it keep the test fast.
         SessionManager.SaveWorldPeriod = 60;
-        // Loading takes an unknown part of the first period.
-        for (var second = 0; second < 301 && !File.Exists(DataPath); second++)
+        // A new world doesn't wait for the first period to end.
+        for (var second = 0; second < 11 && !File.Exists(DataPath); second++)
             RunFor(1);
         Drive($"set-block {Cell} stone");
         RunFor(45);

@@ -30,6 +30,7 @@ public sealed partial class WorldEntity
         var spawnPosition = player.Transform.Position;
         WarmUpSaving();
         IsGameReady = true;
+        SaveNewWorldSoon();
         SafeEvent.Raise(OnGameReadyEvent);
         NetworkManager.RPC_SendJoinedRoomMessage(NetworkManager.Instance?.Runner, player.Nickname);
         var deadline = Time.RealTimeSeconds + StageTimeoutSeconds;

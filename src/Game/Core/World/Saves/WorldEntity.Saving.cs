@@ -6,6 +6,7 @@ public sealed partial class WorldEntity
     /// <summary>The delay before a failed save is tried again.</summary>
     const float RetrySeconds = 10;
     const float RecordDeliverySeconds = 2;
+    const float FirstSaveSeconds = 10;
 
     /// <summary>The time of the next autosave.</summary>
     float timeSavePeriod = float.MaxValue;
@@ -117,6 +118,13 @@ public sealed partial class WorldEntity
     }
 
     void ScheduleAutoSave() => timeSavePeriod = SessionManager.SaveWorldPeriod >= 1 ? Time.Now + SessionManager.SaveWorldPeriod : float.MaxValue;
+
+    /// <summary>A new world is in no file yet, so a crash would lose all of it.</summary>
+    void SaveNewWorldSoon()
+    {
+        if (!isLoaded && SessionManager.SaveWorldPeriod >= 1)
+            timeSavePeriod = Time.Now + FirstSaveSeconds;
+    }
 
     void TryAutoSaveWorld()
     {
