@@ -44,7 +44,7 @@ public sealed partial class CustomPropertiesNetwork : NetworkBehaviour
 
     public static CustomPropertiesNetwork? Instance { get => field.OrNull(); private set; }
 
-    /// <summary>True once the settings can be read.</summary>
+    /// <summary>Whether the settings can be read: from their arrival until the session ends.</summary>
     public bool IsSpawned { get; private set; }
 
     /// <summary>False if the master sent values from which no world can be built.</summary>
@@ -67,6 +67,8 @@ public sealed partial class CustomPropertiesNetwork : NetworkBehaviour
             Fill();
         IsSpawned = true;
     }
+
+    protected override void Despawned() => IsSpawned = false;
 
     protected override void OnDestroy()
     {
