@@ -94,10 +94,14 @@ public class SharedItemTests : GuestTest
         host.Drive("spawn horse ~-3 ~ ~");
         Drive("give carrot 1\nwait-for creature-distance horse < 8");
         var horse = CreatureSystem.AllActiveCreatures.Single(static creature => creature.CreatureData.Name == "horse");
-        host.Drive("tame horse");
-        Player.ItemInHandsAction(Player.GetHitInfo(new Ray(Player.EyePosition, Vector3.Normalize(horse.Position + Vector3.UnitY - Player.EyePosition))), (ItemData)Player.HandData!);
-        Drive($"expect item-count carrot = 0\nwait-for item-count carrot = 1\nexpect creature-owner horse = \"{host.Read("nickname")}\"");
-        host.Drive($"expect creature-owner horse = \"{host.Read("nickname")}\"");
+        // The server has to know of it before the guest's carrot.
+        var owner = host.Read("nickname");
+        host.Drive($"tame horse\nwait-for creature-owner horse = \"{owner}\"");
+        // The horse may have walked out of reach.
+        var collider = SceneObject.FindAll<CreatureEntity>().Single(entity => entity.creature == horse).SceneObject.GetInChildren<Collider>()!;
+        Player.ItemInHandsAction(new HitInfo { isHitEntity = true, hit = new(collider, default, default, 0) }, (ItemData)Player.HandData!);
+        Drive($"expect item-count carrot = 0\nwait-for item-count carrot = 1\nexpect creature-owner horse = \"{owner}\"");
+        host.Drive($"expect creature-owner horse = \"{owner}\"");
 
         void Compete(string item, string hostAction, Vector3Int offset, string expectedItem, string expectedBlock)
         {
