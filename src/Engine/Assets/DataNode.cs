@@ -34,7 +34,7 @@ public sealed class DataNode
 
     /// <summary>The entries of a map, in file order.</summary>
     public IEnumerable<(string Key, DataNode Value)> Entries =>
-        node is YamlMappingNode map ? map.Children.Select(pair => (((YamlScalarNode)pair.Key).Value ?? "", Wrap(pair.Value)))
+        node is YamlMappingNode map ? map.Children.Select(pair => (pair.Key is YamlScalarNode key ? key.Value ?? "" : throw Wrap(pair.Key).Error("a name can't be a list or a map; put it in quotes"), Wrap(pair.Value)))
         : IsEmpty ? [] : throw Error("expected a map of names and values");
 
     /// <summary>The value for a map key, or null.</summary>
@@ -53,7 +53,7 @@ public sealed class DataNode
         var parser = new Parser(text);
         try
         {
-            stream.Load(parser);
+            stream.Load(new YamlNestingCheck(parser));
         }
         catch (YamlException error)
         {

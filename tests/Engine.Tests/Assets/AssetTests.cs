@@ -13,6 +13,8 @@ public class AssetTests : EngineTest
         public Color tint;
     }
 
+    const string Deep = "[[[[[[[[[[[[[[[[[[[[[[[[[[[[[[";
+
     static DataNode Parse(string text) => DataNode.Parse(new StringReader(text), "test.yaml");
 
     [Fact]
@@ -58,6 +60,9 @@ public class AssetTests : EngineTest
     [InlineData("day: Someday", "test.yaml:1: 'Someday' is not a DayOfWeek")]
     [InlineData("size: 1\nposition: [1, 2\nday: Monday", "test.yaml:2: a bracket that opens here or above is not closed")]
     [InlineData("# Days\nsize: 1\nnames:\n\tone: 1", "test.yaml:3: While scanning a mapping, found invalid tab")]
+    [InlineData("size: 1\n{size}: 1", "test.yaml:2: a name can't be a list or a map")]
+    [InlineData("size: 1\nnames: &all [*all]", "test.yaml:2: '*all' stands inside of the node that it refers to")]
+    [InlineData($"size: 1\nnames: {Deep}{Deep}{Deep}{Deep}", "test.yaml:2: lists and maps are nested more than 100 levels deep")]
     public void Errors_report_the_file_and_line(string text, string message)
     {
         var error = Assert.Throws<DataException>(() => DataReader.Fill(new Record(), Parse(text)));
