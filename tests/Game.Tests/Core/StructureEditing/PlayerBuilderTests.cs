@@ -15,6 +15,7 @@ public class PlayerBuilderTests : RealGameTest
     [Theory]
     [InlineData("""{"structures": [{"id": 0, "na""", 0)]
     [InlineData($$"""{"structures": [{{OneBlock}}, {"id": 1, "name": "Short", "data": [1], "sizeX": 2, "sizeY": 1, "sizeZ": 1}]}""", 1)]
+    [InlineData($$"""{"structures": [{{OneBlock}}, {"id": 1, "name": "Flat", "sizeX": 5, "sizeY": 0, "sizeZ": 5}]}""", 1)]
     [InlineData($$"""{"structures": [{{OneBlock}}, {{OneBlock}}, null]}""", 1)]
     public void A_damaged_file_is_set_aside_and_its_sound_structures_are_kept(string content, int soundCount)
     {

@@ -29,7 +29,8 @@ public sealed class JsonStructure
 
     /// <summary>Whether the sizes are in range and match the arrays. <see cref="rotation"/> may be short.</summary>
     public bool IsValid() => this is { id: >= 0, name: not null, data: not null, rotation: not null, sizeX: >= 0 and <= MaxSize, sizeY: >= 0 and <= MaxSize, sizeZ: >= 0 and <= MaxSize }
-        && data.Length == sizeX * sizeY * sizeZ && rotation.Length <= data.Length;
+        && data.Length == sizeX * sizeY * sizeZ && rotation.Length <= data.Length
+        && (data.Length > 0 || this is { sizeX: 0, sizeY: 0, sizeZ: 0 });
 
     /// <summary>Writes bytes as an array of numbers instead of base64.</summary>
     sealed class ByteListConverter : JsonConverter<byte[]>
