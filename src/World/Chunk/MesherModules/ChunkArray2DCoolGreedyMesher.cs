@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Tamberlyn.World;
 
 /// <summary>Meshes cubes, liquids and plants, with one texture array for all cubes.</summary>
@@ -12,21 +14,18 @@ public sealed class ChunkArray2DCoolGreedyMesher : ChunkMesherModule
         var mesher = data.Array2DCoolGreedyMesh;
         mesher.Run(data.chunk, data.rows);
         var (position, mesh) = (data.chunk.position, data.chunk.mesh!);
-        var isUnderwater = false;
-        // Faces under water are added last.
+        var underwater = data.UnderwaterQuads;
+        underwater.Clear();
         foreach (ref readonly var quad in mesher.Quads)
-        {
             if (position.Y < PerlinNoise.WaterLevel && IsUnderwater(position, quad))
-                isUnderwater = true;
+                underwater.Add(quad);
             else
                 Add(quad);
-        }
-        if (!isUnderwater)
+        if (underwater.Count == 0)
             return;
         mesh.BeginUnderwaterFaces(PerlinNoise.WaterLevel - 0.5f - position.Y);
-        foreach (ref readonly var quad in mesher.Quads)
-            if (IsUnderwater(position, quad))
-                Add(quad);
+        foreach (ref readonly var quad in CollectionsMarshal.AsSpan(underwater))
+            Add(quad);
 
         void Add(in Chunk.CoolQuad quad)
         {

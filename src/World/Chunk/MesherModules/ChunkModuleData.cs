@@ -26,6 +26,7 @@ public sealed class ChunkMesherData : IChunkModuleData
     internal CellSides CellSides => field ??= new();
     internal List<Chunk.Quad> Quads => field ??= [];
     internal List<Chunk.LitQuad> LitQuads => field ??= [];
+    internal List<Chunk.CoolQuad> UnderwaterQuads => field ??= [];
 
     /// <summary>Collected by the first stage that asks, after <see cref="ChunkPrepareMesher"/> has read the rows.</summary>
     internal CandidateFaces Candidates
