@@ -15,21 +15,21 @@ static class DropReport
     public static void Run()
     {
         PlayReport.Start("seed=7 size=Small biome=Steppe type=Flat hour=11 mode=Building", hasDriver: false);
-        var player = PlayerEntity.Instance!;
-        player.TeleportPlayerLPC(player.Transform.Position, Vector2.Zero);
+        var player = LocalPlayer.Instance!;
+        player.TeleportPlayerLPC(player.Entity.Transform.Position, Vector2.Zero);
         PlayReport.Play(8);
         WeatherReport.Measure("No drops");
 
         BaseData[] kinds = [.. InventoryDataBase.Natural.Take(10), .. InventoryDataBase.Furniture.Take(5), .. InventoryDataBase.ResourcesAndMaterials.Take(10)];
         for (var i = 0; i < Drops; i++)
-            DropEntity.Spawn(SlotProvider.Create(kinds[i % kinds.Length], 1), player.Transform.Position + new Vector3(i % DropsPerRow - DropsPerRow / 2, 1, 4 + i / DropsPerRow), -1, isRandom: true);
+            DropEntity.Spawn(SlotProvider.Create(kinds[i % kinds.Length], 1), player.Entity.Transform.Position + new Vector3(i % DropsPerRow - DropsPerRow / 2, 1, 4 + i / DropsPerRow), -1, isRandom: true);
         PlayReport.Play(2);
         WeatherReport.Measure($"{DropEntity.All.Count} drops");
 
         // Upwards, so that they stay in flight and in view during the measurement.
         var arrowId = ItemDataBase.Instance!.arrowWood.GetID();
         for (var i = 0; i < Arrows; i++)
-            ProjectileEntity.Spawn(player.Transform.Position + new Vector3(i - Arrows / 2, 2, 40), Angles.FromEuler(-90, 0, 0), ArrowSpeed, 1, arrowId, 0, -1, 0, hideOnImpact: false);
+            ProjectileEntity.Spawn(player.Entity.Transform.Position + new Vector3(i - Arrows / 2, 2, 40), Angles.FromEuler(-90, 0, 0), ArrowSpeed, 1, arrowId, 0, -1, 0, hideOnImpact: false);
         PlayReport.Play(0.5f);
         WeatherReport.Measure($"{DropEntity.All.Count} drops and {SceneObject.FindAll<ProjectileEntity>().Count()} arrows");
         Console.WriteLine($"{SceneObject.FindAll<ProjectileEntity>().Count()} arrows were still in flight");

@@ -22,13 +22,13 @@ static class HudReport
             RunFrame(null);
             Thread.Sleep(1);
         }
-        var player = PlayerEntity.Instance;
+        var player = LocalPlayer.Instance!;
         var hud = player.playerInterface!;
         player.ChangeGodModeLPC(true);
         ReportSteadyFrame("HUD", hud);
         hud.quickbarView!.GetActiveEntry().SetSlot(SlotProvider.Create(ItemDataBase.Instance!.map, 1));
         ReportSteadyFrame("HUD with the mini map", hud);
-        var start = player.Transform.Position;
+        var start = player.Entity.Transform.Position;
         ReportSteadyFrame("HUD with the mini map, walking", hud, () => player.TeleportPlayerLPC(start + new Vector3(Math.Abs(Time.Frame / FramesPerStep % 8 - 4), 20, 0), Vector2.Zero));
         for (var opening = 1; opening <= 3; opening++)
             ReportWorldMap(opening, hud);

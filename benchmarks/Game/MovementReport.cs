@@ -42,7 +42,7 @@ static class MovementReport
         var player = body.Add<PlayerEntity>();
         player.stateData = new PlayerStateData { health = 1, isAutoJump = true };
         PlayerEntity.Instance = player;
-        var controller = player.controller = body.Add<PlayerControllerSAP>();
+        var controller = player.Local!.controller = body.Add<PlayerControllerSAP>();
         controller.playerConfigData = PlayerConfigData.Load();
         controller.playerStateData = player.stateData;
         controller.Activate(1 / 60f);
@@ -54,10 +54,10 @@ static class MovementReport
             if (tick == 0)
                 bytes = GC.GetAllocatedBytesForCurrentThread();
             if (tick % 90 == 0)
-                player.ForceRotate(random.Next(360), 0);
+                player.Local!.ForceRotate(random.Next(360), 0);
             var start = Stopwatch.GetTimestamp();
             controller.Move(0, 1);
-            player.Step(controller);
+            player.Local!.Step(controller);
             if (tick >= 0)
                 times[tick] = Stopwatch.GetElapsedTime(start).TotalMicroseconds;
         }

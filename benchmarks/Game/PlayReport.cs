@@ -69,23 +69,23 @@ static class PlayReport
     static void MeasureFlight(double seconds)
     {
         Start("seed=7 size=Large biome=MixedForest", hasDriver: true, viewDistance: 8);
-        var player = PlayerEntity.Instance!;
+        var player = LocalPlayer.Instance!;
         Console.WriteLine($"Memory in a new large world: {Memory()}");
         player.SetMoveStateFly();
-        player.configData.flySpeed *= FlightSpeed;
+        player.Entity.configData.flySpeed *= FlightSpeed;
         Input.FeedKey(Key.W, true);
         var (turn, flown) = (0, 0f);
         for (var part = 1; part <= 5; part++)
         {
             for (var end = Time.Now + seconds / 5; Time.Now < end;)
             {
-                var from = player.Transform.Position with { Y = FlightHeight };
+                var from = player.Entity.Transform.Position with { Y = FlightHeight };
                 if (Vector3.Distance(from, GetTurningPoint(turn)) < 20)
                     turn++;
                 var direction = GetTurningPoint(turn) - from;
                 player.TeleportPlayerLPC(from, new(MathF.Atan2(direction.X, direction.Z) * Angles.ToDegrees, -25));
                 Play(0.5);
-                flown += Vector3.Distance(from, player.Transform.Position);
+                flown += Vector3.Distance(from, player.Entity.Transform.Position);
             }
             Console.WriteLine($"After {seconds * part / 5:0} seconds of flight over {flown:0} blocks: {Memory()}");
         }
@@ -132,16 +132,16 @@ static class PlayReport
     /// <summary>Walks and jumps ahead, and turns when an obstacle stops the player.</summary>
     static void Walk(double seconds, List<double>? times = null)
     {
-        var player = PlayerEntity.Instance!;
+        var player = LocalPlayer.Instance!;
         Input.FeedKey(Key.W, true);
         Input.FeedKey(Key.Space, true);
         var yaw = 0;
         for (var part = 0.0; part < seconds; part += 0.5)
         {
-            var from = player.Transform.Position;
+            var from = player.Entity.Transform.Position;
             Play(0.5, times);
-            if (Vector2.Distance(new(from.X, from.Z), new(player.Transform.Position.X, player.Transform.Position.Z)) < 1)
-                player.TeleportPlayerLPC(player.Transform.Position, new(yaw += 70, 0));
+            if (Vector2.Distance(new(from.X, from.Z), new(player.Entity.Transform.Position.X, player.Entity.Transform.Position.Z)) < 1)
+                player.TeleportPlayerLPC(player.Entity.Transform.Position, new(yaw += 70, 0));
         }
     }
 

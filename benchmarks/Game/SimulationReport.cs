@@ -24,8 +24,8 @@ static class SimulationReport
             Play(0.1);
         Play(5);
         var origin = DriveArguments.PlayerCell;
-        PlayerEntity.Instance.SetMoveStateFly();
-        PlayerEntity.Instance.TeleportPlayerLPC(origin + Vector3Int.Up * 12);
+        LocalPlayer.Instance!.SetMoveStateFly();
+        LocalPlayer.Instance.TeleportPlayerLPC(origin + Vector3Int.Up * 12);
         Report("Idle", Play(2));
         for (var round = 1; round <= Rounds; round++)
         {

@@ -11,7 +11,7 @@ static class WeatherReport
     public static void Run(bool hasDriver)
     {
         PlayReport.Start("seed=7 size=Small biome=Steppe hour=11", hasDriver);
-        PlayerEntity.Instance!.TeleportPlayerLPC(PlayerEntity.Instance.Transform.Position, System.Numerics.Vector2.Zero);
+        LocalPlayer.Instance!.TeleportPlayerLPC(PlayerEntity.Instance!.Transform.Position, System.Numerics.Vector2.Zero);
         var clouds = CloudGeneration.Instance!.SceneObject;
         PlayReport.Play(8);
         clouds.SetActive(false);

@@ -14,11 +14,11 @@ static class WorldWalk
         MeasureRecords();
         var world = TestWorld.Generate(WorldBiome.MixedForest);
         var player = new SceneObject("Player").Add<PlayerEntity>();
-        player.camera = new SceneObject("Eye").Add<Camera>();
-        player.camera.Transform.SetParent(player.Transform);
+        PlayerEntity.Instance = player;
+        player.Local!.camera = new SceneObject("Eye").Add<Camera>();
+        player.Local!.camera.Transform.SetParent(player.Transform);
         player.Transform.Position = new Vector3(128, PerlinNoise.GetHeightMap(128, 128) + 3, 128);
         player.Enabled = false;
-        PlayerEntity.Instance = player;
 
         var start = Stopwatch.GetTimestamp();
         var processor = Environment.CpuUsage.TotalTime;
@@ -110,7 +110,7 @@ static class WorldWalk
     static TimeSpan RunFrame()
     {
         var start = Stopwatch.GetTimestamp();
-        PlayerEntity.Instance!.UpdateChunkStreaming();
+        LocalPlayer.Instance!.UpdateChunkStreaming();
         FrameLoop.Run(FrameTime);
         var busy = Stopwatch.GetElapsedTime(start);
         var left = TimeSpan.FromSeconds(FrameTime) - busy;

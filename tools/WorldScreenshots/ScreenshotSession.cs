@@ -49,8 +49,8 @@ sealed class ScreenshotSession : IDisposable
     {
         Camera.Transform.Position = eye;
         // The player looks straight up, so that no block is highlighted.
-        PlayerEntity.Instance!.PerformTeleport(eye, new Vector2(0, 90));
-        RunUntil(static () => !PlayerEntity.Instance.NeedTeleport);
+        LocalPlayer.Instance!.PerformTeleport(eye, new Vector2(0, 90));
+        RunUntil(static () => !LocalPlayer.Instance!.NeedTeleport);
         WaitForChunks();
     }
 
@@ -76,8 +76,8 @@ sealed class ScreenshotSession : IDisposable
         Camera.CullingMask = 0;
         for (var i = 0; i < 6; i++)
             App.RunFrame(0.3);
-        Camera.CullingMask = PlayerEntity.Instance!.camera!.CullingMask;
-        PlayerEntity.Instance.handsCamera!.CullingMask = 0;
+        Camera.CullingMask = LocalPlayer.Instance!.camera!.CullingMask;
+        LocalPlayer.Instance!.handsCamera!.CullingMask = 0;
         var png = Screen.Capture().ToPng();
         Camera.Enabled = false;
         return SKBitmap.Decode(png);
@@ -103,10 +103,10 @@ sealed class ScreenshotSession : IDisposable
         shot.OpenWorld();
         RunUntil(static () =>
         {
-            PlayerEntity.Instance.OrNull()?.camera!.Enabled = false;
+            LocalPlayer.Instance?.camera!.Enabled = false;
             return WorldEntity.IsGameReady && !IsLoadingScreenShown;
         });
-        PlayerEntity.Instance!.SetMoveStateFly();
+        LocalPlayer.Instance!.SetMoveStateFly();
         LightDayNight.Instance!.SetTimeSpeed(0);
         Camera = new SceneObject("ScreenshotSession camera").Add<Camera>();
         (Camera.Enabled, Camera.IsMain, Camera.PostProcessing, Camera.FieldOfView) = (false, true, true, 62);

@@ -30,7 +30,7 @@ sealed class BusyWorld : IDisposable
         var middle = village.occupiedTerritory.posCenter;
         center = village.characters.MinBy(planned => Vector3.DistanceSquared(planned.pos, middle))!.pos;
         springs = [.. Enumerable.Range(0, SpringCount).Select(i => GetSurface(GetPoint(i / (float)SpringCount, SpringRadius)) + Vector3Int.Up * SpringHeight)];
-        PlayerEntity.Instance!.TeleportPlayerLPC(center + Vector3Int.Up);
+        LocalPlayer.Instance!.TeleportPlayerLPC(center + Vector3Int.Up);
         for (var i = 0; i < GuestCount; i++)
             guests.Add(new BusyGuest(name, center, i));
         Input.FeedKey(Key.W, true);
@@ -82,8 +82,8 @@ sealed class BusyWorld : IDisposable
     /// <summary>Walks a circle through the village, and around what is in the way.</summary>
     void Walk()
     {
-        var player = PlayerEntity.Instance!;
-        var position = player.Transform.Position;
+        var player = LocalPlayer.Instance!;
+        var position = player.Entity.Transform.Position;
         var target = GetPoint(waypoint / 8f, WalkRadius);
         var isStuck = Vector3.Distance(position, lastPosition) < 0.5f;
         if (isStuck || Vector2.Distance(new(position.X, position.Z), new(target.X, target.Z)) < 4)

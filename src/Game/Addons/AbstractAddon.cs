@@ -19,7 +19,7 @@ public abstract class AbstractAddon(string id, InventoryCategory? category, bool
 
     public static void AddAllToSurvivalInventory(AddonProductData data)
     {
-        if (!AddonSystem.bGiveItems || PlayerEntity.Instance is not { } player)
+        if (!AddonSystem.bGiveItems || LocalPlayer.Instance is not { } player)
             return;
         // A slot never holds more than a stack: a staff or a dragon egg comes singly.
         foreach (var definition in data.Definitions)

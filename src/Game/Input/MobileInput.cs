@@ -127,7 +127,7 @@ public sealed class MobileInput
 
     public bool IsNoInput() => interaction is not { } touch || InterfaceUtil.IsTouchOverUIObjectLobby(touch);
 
-    static MobileInputView? Joystick => PlayerEntity.Instance.OrNull()?.playerInterface.OrNull()?.mobileInput.OrNull()?.inputView;
+    static MobileInputView? Joystick => LocalPlayer.Instance?.playerInterface.OrNull()?.mobileInput.OrNull()?.inputView;
 
     void Begin(Touch touch)
     {

@@ -28,7 +28,7 @@ public sealed class AppManager : BehaviourSingleton<AppManager>
     {
         var isLoading = !GameManager.IsInitialized || (WorldEntity.Instance is not null && !WorldEntity.IsGameReady);
         // Touch controls leave the cursor free, and a finger that rests on one of them sends no events.
-        var isInUse = isLoading || Input.CursorLock || Keys.Instance.touchControls && PlayerEntity.Instance is { inputEnable: true };
+        var isInUse = isLoading || Input.CursorLock || Keys.Instance.touchControls && LocalPlayer.Instance is { inputEnable: true };
         var idleSeconds = isInUse ? 0 : Input.IdleSeconds;
         // Not before the game is initialized, because new players may take their time to read the terms.
         var isBehindLoadingScreen = GameManager.IsInitialized && !WorldEntity.IsGameReady && LoadingMenu.Existing is { SceneObject.ActiveInHierarchy: true };

@@ -14,14 +14,14 @@ sealed class Duel(Agent enemy, bool presses, bool isRealTime = false)
     /// <summary>Fights until one side is dead. Returns the player's health.</summary>
     public int Run()
     {
-        var player = PlayerEntity.Instance!;
+        var player = LocalPlayer.Instance!;
         Input.FeedKey(Key.W, presses);
         var end = Time.Now + MaxSeconds;
-        for (var last = Stopwatch.GetTimestamp(); !enemy.isDead && !player.stateData.IsDead && Time.Now < end;)
+        for (var last = Stopwatch.GetTimestamp(); !enemy.isDead && !player.Entity.stateData.IsDead && Time.Now < end;)
         {
             AimAt(player, enemy.Center);
             // A hit on the ground locks the hold to mining, so the player lets go where it would miss.
-            Input.FeedButton(0, player.interaction != PlayerEntity.Interaction.Mining && player.GetHitInfo(new Ray(player.EyePosition, Vector3.Normalize(enemy.Center - player.EyePosition))).isHitEntity);
+            Input.FeedButton(0, player.interaction != LocalPlayer.Interaction.Mining && player.GetHitInfo(new Ray(player.Entity.EyePosition, Vector3.Normalize(enemy.Center - player.Entity.EyePosition))).isHitEntity);
             if (!isRealTime)
             {
                 FrameLoop.Run(frame.TotalSeconds);
@@ -35,12 +35,12 @@ sealed class Duel(Agent enemy, bool presses, bool isRealTime = false)
         }
         Input.FeedButton(0, false);
         Input.FeedKey(Key.W, false);
-        return player.stateData.health;
+        return player.Entity.stateData.health;
     }
 
-    static void AimAt(PlayerEntity player, Vector3 target)
+    static void AimAt(LocalPlayer player, Vector3 target)
     {
-        var offset = target - player.EyePosition;
+        var offset = target - player.Entity.EyePosition;
         player.ForceRotate(float.RadiansToDegrees(MathF.Atan2(offset.X, offset.Z)), float.RadiansToDegrees(MathF.Asin(offset.Y / offset.Length())));
     }
 }

@@ -26,6 +26,8 @@ public abstract class RealGameTest : GameTest, IDisposable
 
     protected static PlayerEntity Player => DriveArguments.Player;
 
+    protected static LocalPlayer Local => DriveArguments.Local;
+
     /// <summary>The cell of the player's feet; the ground is one below.</summary>
     protected static Vector3Int PlayerCell => DriveArguments.PlayerCell;
 

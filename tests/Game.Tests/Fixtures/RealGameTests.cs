@@ -39,7 +39,7 @@ public class RealGameTests : RealGameTest
         EnterWorld();
         var renderers = Player.model!.GetAllInChildren<Drawable>(includeInactive: true);
         Assert.NotEmpty(renderers);
-        Assert.All(renderers, static renderer => Assert.Equal(0, Player.camera!.CullingMask & 1 << renderer.SceneObject.Layer));
+        Assert.All(renderers, static renderer => Assert.Equal(0, Local.camera!.CullingMask & 1 << renderer.SceneObject.Layer));
     }
 
     [Fact]

@@ -21,8 +21,8 @@ public class WorldShopTests : RealGameTest
             wait-for no object InGameShopMenu
             """);
 
-        while (Player.Inventory.GetFreeCount() + Player.QuickBar.GetFreeCount() > 3)
-            Player.TryAddSlot(SlotProvider.Create(GameDataBase.Instance.equipmentItemDataList[0].slotList[1].baseData!, 1));
+        while (Local.Inventory.GetFreeCount() + Local.QuickBar.GetFreeCount() > 3)
+            Local.TryAddSlot(SlotProvider.Create(GameDataBase.Instance.equipmentItemDataList[0].slotList[1].baseData!, 1));
         Drive("""
             key L
             wait 0.2
@@ -68,7 +68,7 @@ public class WorldShopTests : RealGameTest
     {
         EnterWorld($"{FlatWorld} mode=survival");
         Drive($"wait-for loaded = true\nbalance gold {CratePrice + 840}");
-        Begin(static () => Task.FromResult(WorldPurchase.TryBuy(GameDataBase.Instance.equipmentItemDataList[0], Player)));
+        Begin(static () => Task.FromResult(WorldPurchase.TryBuy(GameDataBase.Instance.equipmentItemDataList[0], Local)));
         if (isSaved)
             RunUntil(static () => PlayerPrefs.GetInt(WorldPurchase.GetRefundKey(CurrencyType.Gold)) == 0);
         Assert.Equal(840, CurrencyManager.GetCurrency(CurrencyType.Gold));
@@ -87,7 +87,7 @@ public class WorldShopTests : RealGameTest
     {
         EnterWorld($"{FlatWorld} mode=survival");
         Drive("wait-for loaded = true\nbalance gold 25\nvillager foodsTrader ~ ~ ~2\nwait-for villagers = 1\naim ~ ~1 ~2\nclick right\nwait-for object Good_bread");
-        var menu = Player.playerInterface!.tradeMenu;
+        var menu = Local.playerInterface!.tradeMenu;
         UseMainContext();
         menu.SelectEntry(menu.AvailableTradeEntries.Find(static entry => entry.data?.Name == "bread"));
         menu.OnClickBuyButton();
@@ -104,7 +104,7 @@ public class WorldShopTests : RealGameTest
         var building = GameDataBase.Instance.buildingsItemDataList.Where(static building => building.currency.type == CurrencyType.Gold)
             .MaxBy(static building => building.structure!.dataV2.Length)!;
         Assert.True(BuildingPlacement.TryBegin(building, () => WorldPurchase.TryBuy(building)));
-        Player.playerInterface!.templatePlacingView.BuildStructure();
+        Local.playerInterface!.templatePlacingView.BuildStructure();
         Assert.True(TemplatePreviewMesher.instance!.IsWriting);
         Assert.Equal(building.currency.amount, GetRefund());
 

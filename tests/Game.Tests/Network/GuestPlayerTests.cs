@@ -44,7 +44,7 @@ public class GuestPlayerTests : GuestTest
         Drive("wait-for grounded = true");
         host.Drive($"wait-for position-of {Player.Nickname} = {PlayerCell.X} {PlayerCell.Y} {PlayerCell.Z} within 1");
         // Full containers hold more stacks than one call can carry.
-        while (Player.TryAddSlot(SlotProvider.Create(ItemDataBase.Instance!.rod!, 1))) { }
+        while (Local.TryAddSlot(SlotProvider.Create(ItemDataBase.Instance!.rod!, 1))) { }
         var deathPosition = Player.Transform.Position;
         Player.DamageSelf(Player.configData.maxHealth);
         Drive("expect dead = true\nwait 0.1\nrespawn\nwait-for dead = false\nwait-for drops = 46");

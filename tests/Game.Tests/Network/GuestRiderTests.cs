@@ -25,7 +25,7 @@ public class GuestRiderTests : GuestTest
         Drive($"pet elephant\nwait-for creature-owner elephant = \"{nickname}\"\nlook 300 0 0.1");
         var yaw = Player.Transform.Euler.Y;
         Drive("mount elephant\nwait-for move-state = Mounted");
-        RunUntil(() => !Player.NeedTeleport);
+        RunUntil(() => !Local.NeedTeleport);
         Assert.Equal(yaw, Player.Transform.Euler.Y, tolerance: 0.1f);
         var start = Player.Transform.Position;
         Drive("key W 1\nwait 0.5");

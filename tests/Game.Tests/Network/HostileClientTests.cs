@@ -18,7 +18,7 @@ public sealed class HostileClientTests : GuestTest
         honest.Drive($"{home}\ngive glassBlue 9\nleave\nwait-for scene {SceneUtil.LobbyScene}");
         Join();
         Drive(home);
-        var forged = Player.GenerateSaveData();
+        var forged = Local.GenerateSaveData();
         forged.id = honestId;
         Runner.SendReliable(Runner.MasterPlayer, new(0, 0, 0, NetworkManager.PLAYER_SAVE_INVENTORY_STREAM_KEY), BinarySerializer.Serialize(forged));
         SayAndWait("forged", host);

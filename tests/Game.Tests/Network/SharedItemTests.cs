@@ -37,8 +37,8 @@ public class SharedItemTests : GuestTest
 
         // The host breaks the chest while the guest takes the stones out and puts its bread in.
         host.Drive("set-block ~6 ~ ~ air");
-        var window = Player.playerInterface!.chestMenu;
-        var bread = Player.Inventory.Find(CreateSlot("bread", 1).baseData)!;
+        var window = Local.playerInterface!.chestMenu;
+        var bread = Local.Inventory.Find(CreateSlot("bread", 1).baseData)!;
         window.inventory.GetSlotEntryById([bread.baseData!.GetID()])!.button.Click();
         window.chest.InventoryEntryArray[0].button.Click();
         Drive("wait-for chest-open = false\nexpect no object ChestMenu\nwait-for drops > 0\nexpect item-count stone = 14\nexpect item-count bread = 0");
@@ -53,7 +53,7 @@ public class SharedItemTests : GuestTest
         Drive("give dirt 1");
         RunFrames();
         var stone = CreateSlot("stone", 1).baseData!;
-        var container = new[] { Player.QuickBar, Player.Inventory }.First(container => container.Find(stone) is not null);
+        var container = new[] { Local.QuickBar, Local.Inventory }.First(container => container.Find(stone) is not null);
         SlotInteractions.Throw(container, Array.IndexOf(container.SlotArray, container.Find(stone)));
         RunFrames(5);
         PausesWhileWaiting = true;
@@ -99,7 +99,7 @@ public class SharedItemTests : GuestTest
         host.Drive($"tame horse\nwait-for creature-owner horse = \"{owner}\"");
         // The horse may have walked out of reach.
         var collider = SceneObject.FindAll<CreatureEntity>().Single(entity => entity.creature == horse).SceneObject.GetInChildren<Collider>()!;
-        Player.ItemInHandsAction(new HitInfo { isHitEntity = true, hit = new(collider, default, default, 0) }, (ItemData)Player.HandData!);
+        Local.ItemInHandsAction(new HitInfo { isHitEntity = true, hit = new(collider, default, default, 0) }, (ItemData)Local.HandData!);
         Drive($"expect item-count carrot = 0\nwait-for item-count carrot = 1\nexpect creature-owner horse = \"{owner}\"");
         host.Drive($"expect creature-owner horse = \"{owner}\"");
 
@@ -109,10 +109,10 @@ public class SharedItemTests : GuestTest
             var cell = home + offset;
             var hit = new HitInfo { isHitBlockBuilding = true, isHitBlock = true, blockBuildPos = cell, blockSideBuild = Face.BlockSide.Top }.WithBlock(cell + Vector3Int.Down);
             host.Drive(hostAction);
-            if (Player.HandData is BlockData)
-                Player.BuildBlock(hit, null, destroyItemInHands: true);
+            if (Local.HandData is BlockData)
+                Local.BuildBlock(hit, null, destroyItemInHands: true);
             else
-                Player.ItemInHandsAction(hit, (ItemData)Player.HandData!);
+                Local.ItemInHandsAction(hit, (ItemData)Local.HandData!);
             Drive($"expect item-count {item} = 0\nwait-for item-count {expectedItem} = 1\nwait-for block {cell.X} {cell.Y} {cell.Z} = {expectedBlock}");
         }
     }

@@ -66,6 +66,6 @@ public sealed class AdsTests : ServicesTest
         // Both crates of the day are taken.
         Drive("wait-for no object BonusPackButton\nconsole \"suicide\"\nwait-for dead = true\nwait 0.5\nclick object Boost\nexpect no object CloseVideo\nclick \"OK\"");
 
-        int CountItems() => Player.Inventory.SlotArray.Concat(Player.QuickBar.SlotArray).Where(held => held.baseData == slot.baseData).Sum(static held => held.count);
+        int CountItems() => Local.Inventory.SlotArray.Concat(Local.QuickBar.SlotArray).Where(held => held.baseData == slot.baseData).Sum(static held => held.count);
     }
 }

@@ -80,7 +80,7 @@ public class ChatTests : SurvivalTest
             key Enter
             wait-for chat = "{nick}: hi <sprite=3>!"
             """);
-        Assert.True(Player.inputEnable && KeyboardInput.IsInputEnable());
+        Assert.True(Local.inputEnable && KeyboardInput.IsInputEnable());
 
         // At a low frame rate, the last letter arrives together with Enter. It must not also open the power-ups.
         Drive("key T");
@@ -92,7 +92,7 @@ public class ChatTests : SurvivalTest
         Input.FeedKey(letter, false);
         Input.FeedKey(Key.Enter, false);
         Drive($"wait-for chat = \"{nick}: p\"");
-        Assert.Null(Player.playerInterface!.currentView);
+        Assert.Null(Local.playerInterface!.currentView);
     }
 
     [Fact]

@@ -32,7 +32,7 @@ public sealed class CraftingTests : SurvivalTest
             menu.SelectEntry(menu.AvailableCraftEntries.First(entry => entry.data!.Name == recipe));
             Drive("click object Create");
             Assert.Equal((recipe, expected), (recipe, DescribeCarried()));
-            Player.playerInterface!.CloseAllWindows();
+            Local.playerInterface!.CloseAllWindows();
         }
     }
 
@@ -43,10 +43,10 @@ public sealed class CraftingTests : SurvivalTest
         Hold("woodBirch 1");
         var menu = Open("");
         Drive("click object RecipeWorkbench");
-        Player.PickUpBlock(CreateSlot("plankOak", 4));
+        Local.PickUpBlock(CreateSlot("plankOak", 4));
         RunFrames(2);
         Assert.True(menu.GetSelectedEntry() is { isAvailable: true, data.Name: "Workbench" });
-        Player.QuickBar.ClearAll();
+        Local.QuickBar.ClearAll();
         RunFrames(2);
         Assert.True(menu.GetSelectedEntry() is { isAvailable: false, data.Name: "Workbench" });
     }
@@ -56,7 +56,7 @@ public sealed class CraftingTests : SurvivalTest
     {
         EnterSurvival();
         Hold("woodOak 2");
-        while (Player.Inventory.TryAddToEmptySlot(CreateSlot("stone")) || Player.QuickBar.TryAddToEmptySlot(CreateSlot("stone")))
+        while (Local.Inventory.TryAddToEmptySlot(CreateSlot("stone")) || Local.QuickBar.TryAddToEmptySlot(CreateSlot("stone")))
         {
         }
         Drive("key J\nclick object RecipePlankOak\nclick object Create\nexpect item-count woodOak = 2\nexpect item-count plankOak = 0\nexpect drops = 0");
@@ -95,7 +95,7 @@ public sealed class CraftingTests : SurvivalTest
 
     static CraftMenuBase Open(string station)
     {
-        var hub = Player.playerInterface!;
+        var hub = Local.playerInterface!;
         if (station == "")
             Drive("key J");
         else
@@ -107,17 +107,17 @@ public sealed class CraftingTests : SurvivalTest
     /// <summary>Puts the stacks into the inventory and the quickbar in turn.</summary>
     static void Hold(string stacks)
     {
-        Player.Inventory.ClearAll();
-        Player.QuickBar.ClearAll();
+        Local.Inventory.ClearAll();
+        Local.QuickBar.ClearAll();
         foreach (var (index, words) in stacks.Split(", ").Select(static stack => stack.Split(' ')).Index())
         {
             var slot = CreateSlot(words[0], int.Parse(words[1]));
             if (words is [_, _, var enchantment])
                 ((SlotItem)slot).enchantment = int.Parse(enchantment);
-            (index % 2 == 0 ? Player.Inventory : Player.QuickBar).TryAddToEmptySlot(slot);
+            (index % 2 == 0 ? Local.Inventory : Local.QuickBar).TryAddToEmptySlot(slot);
         }
     }
 
     static string DescribeCarried() =>
-        string.Join(", ", Player.CarriedStacks.Select(static slot => $"{slot.baseData!.Name} {slot.count}{(slot.EnchantmentLevel > 0 ? $" +{slot.EnchantmentLevel}" : "")}").Order());
+        string.Join(", ", Local.CarriedStacks.Select(static slot => $"{slot.baseData!.Name} {slot.count}{(slot.EnchantmentLevel > 0 ? $" +{slot.EnchantmentLevel}" : "")}").Order());
 }

@@ -6,11 +6,11 @@ public class InputLockTests : RealGameTest
     public void The_player_regains_control_only_when_every_owner_has_let_go()
     {
         EnterWorld();
-        Assert.True(Player.inputEnable && Input.CursorLock);
+        Assert.True(Local.inputEnable && Input.CursorLock);
         Drive("key Escape\nwait-for object Resume");
         DialogView.ShowDialog("Title", "Message");
         Drive("click object Ok\nwait-for no object Ok");
-        Player.inputEnable = true;
+        Local.inputEnable = true;
         var cell = PlayerCell;
         Drive("key W 1");
         Assert.Equal(cell, PlayerCell);
@@ -21,11 +21,11 @@ public class InputLockTests : RealGameTest
         Assert.True(Input.CursorLock);
 
         // Locks that are still held must not reach the next world.
-        Player.inputEnable = false;
+        Local.inputEnable = false;
         KeyboardInput.SetInputEnable(false);
         Drive("key Escape\nclick object Leave\nwait-for scene LobbyScene\nwait-for object Play");
         Assert.False(Input.CursorLock);
         Drive("click object Continue\nwait-for world = ready");
-        Assert.True(Player.inputEnable && KeyboardInput.IsInputEnable());
+        Assert.True(Local.inputEnable && KeyboardInput.IsInputEnable());
     }
 }

@@ -2,7 +2,7 @@ namespace Tamberlyn.Game.Tests.UI;
 
 public class InventoryWindowTests : SurvivalTest
 {
-    static PlayerInterface Hud => Player.playerInterface!;
+    static PlayerInterface Hud => Local.playerInterface!;
 
     static string Describe(Slot slot) => slot.baseData is null ? "" : $"{slot.baseData.Name} {slot.count}";
 
@@ -38,15 +38,15 @@ public class InventoryWindowTests : SurvivalTest
         ];
         foreach (var (first, second, firstAfter, secondAfter) in cases)
         {
-            Player.Inventory.Update(Parse(first), 11);
-            Player.QuickBar.Update(Parse(second), 0);
+            Local.Inventory.Update(Parse(first), 11);
+            Local.QuickBar.Update(Parse(second), 0);
             Click("InventorySlot12", "BarSlot1");
-            Assert.Equal((firstAfter, secondAfter), (Describe(Player.Inventory.SlotArray[11]), Describe(Player.QuickBar.SlotArray[0])));
+            Assert.Equal((firstAfter, secondAfter), (Describe(Local.Inventory.SlotArray[11]), Describe(Local.QuickBar.SlotArray[0])));
         }
         Drive("mouse object InventorySlot12");
         foreach (var (stack, title) in new[] { ("bread 1", "Bread"), ("stone 5", "Stone") })
         {
-            Player.Inventory.Update(Parse(stack), 11);
+            Local.Inventory.Update(Parse(stack), 11);
             RunUntil(() => Hud.tipsView.Message?.StartsWith(title, StringComparison.Ordinal) == true, static () => $"The tool tip is {Hud.tipsView.Message}");
         }
         Click("BarSlot1");
@@ -58,12 +58,12 @@ public class InventoryWindowTests : SurvivalTest
     public void The_hud_and_the_open_inventory_follow_god_mode_and_the_game_mode()
     {
         EnterSurvival();
-        Player.QuickBar.Update(CreateSlot("swordIron"), 0);
+        Local.QuickBar.Update(CreateSlot("swordIron"), 0);
         Drive("key I\nexpect object ThrowAll\nexpect no object BuildingTab");
         var bar = Hud.quickbarView!.quckbarEntryArray[0].durabilityGO;
         foreach (var isGod in new[] { true, false })
         {
-            Player.ChangeGodModeLPC(isGod);
+            Local.ChangeGodModeLPC(isGod);
             Drive(isGod ? "wait-for object BuildingTab\nexpect no object ThrowAll" : "wait-for object ThrowAll\nexpect no object BuildingTab");
             Assert.Equal(!isGod, bar.ActiveSelf);
         }
@@ -77,26 +77,26 @@ public class InventoryWindowTests : SurvivalTest
     public void A_search_never_touches_the_slots_that_it_hides()
     {
         EnterSurvival();
-        Player.Inventory.ClearAll();
+        Local.Inventory.ClearAll();
         foreach (var (index, stack) in new[] { (0, "bread 2"), (1, "bone 3"), (7, "ingotIron 4"), (9, "ingotGold 5") })
-            Player.Inventory.Update(Parse(stack), index);
+            Local.Inventory.Update(Parse(stack), index);
         Drive("give stone 6\nkey I\nclick object Search\ntype \"INGOT\"");
         Click("BarSlot1", "InventorySlot3", "ThrowAll");
         Drive("click \"Yes\"\nwait-for drops = 2");
-        Assert.Equal(["bread 2", "bone 3", "stone 6"], Player.CarriedStacks.Select(Describe));
+        Assert.Equal(["bread 2", "bone 3", "stone 6"], Local.CarriedStacks.Select(Describe));
     }
 
     [Fact]
     public void Armor_goes_only_into_its_own_cell_and_is_thrown_when_taken_off_without_room()
     {
         EnterSurvival();
-        Player.Inventory.Update(Parse("helmetIron 1"), 30);
+        Local.Inventory.Update(Parse("helmetIron 1"), 30);
         Drive("give swordIron\nkey U");
         Click("BarSlot1", "WornSlot1", "ArmorSlot1", "WornSlot6");
-        Assert.Equal(["helmetIron 1", "", "", "", "", ""], Player.Equipment.SlotArray.Select(Describe));
+        Assert.Equal(["helmetIron 1", "", "", "", "", ""], Local.Equipment.SlotArray.Select(Describe));
         Assert.Equal(((ItemArmorsData)Parse("helmetIron 1").baseData!).defence, State.armor);
 
-        while (Player.TryAddSlot(CreateSlot("rod"))) { }
+        while (Local.TryAddSlot(CreateSlot("rod"))) { }
         Click("WornSlot1", "ArmorSlot1");
         Drive("wait-for drops = 1");
         Assert.Equal(0, State.armor);
@@ -106,11 +106,11 @@ public class InventoryWindowTests : SurvivalTest
     public void The_catalogue_copies_into_the_quickbar_and_never_writes_the_inventory()
     {
         EnterWorld($"{FlatWorld} mode=Building");
-        var before = Player.Inventory.SlotArray.Select(Describe).ToArray();
+        var before = Local.Inventory.SlotArray.Select(Describe).ToArray();
         Drive("key I\nclick object WeaponsAndArmorsTab\nclick object Search\ntype \"iron helm\"");
         Click("InventorySlot1", "BarSlot2", "BarSlot1", "InventorySlot1", "InventorySlot1", "InventorySlot2");
         Drive("expect slot 2 = helmetIron 1\nexpect item-count helmetIron = 1\nexpect item-count plankOak = 1");
-        Assert.Equal(before, Player.Inventory.SlotArray.Select(Describe));
+        Assert.Equal(before, Local.Inventory.SlotArray.Select(Describe));
     }
 
     [Fact]
@@ -120,11 +120,11 @@ public class InventoryWindowTests : SurvivalTest
         var random = new Random(5);
         string[] stacks = ["stone 50", "stone 9", "bread 2", "helmetIron 1", "helmetCopper 1", "bootsIron 1", "swordIron 1", "shieldIron 1"];
         for (var i = 0; i < 24; i++)
-            Player.Inventory.TryAddToEmptySlot(Parse(stacks[i % stacks.Length]));
+            Local.Inventory.TryAddToEmptySlot(Parse(stacks[i % stacks.Length]));
         // A wearing item in a plain slot, which its cell replaces.
-        Player.QuickBar.Update(new Slot(CreateSlot("cuirassIron").baseData, 1), 0);
+        Local.QuickBar.Update(new Slot(CreateSlot("cuirassIron").baseData, 1), 0);
         Drive("set-block ~2 ~ ~ chest");
-        var (chestCell, expected) = (PlayerCell + new Vector3Int(2, 0, 0), Tally(Player.CarriedStacks));
+        var (chestCell, expected) = (PlayerCell + new Vector3Int(2, 0, 0), Tally(Local.CarriedStacks));
         var wornCount = 0;
         for (var round = 0; round < 90; round++)
         {
@@ -138,10 +138,10 @@ public class InventoryWindowTests : SurvivalTest
                 var cells = grids[random.Next(grids.Length)].InventoryEntryArray;
                 cells[random.Next(cells.Count)].button.Click();
                 var stored = new Inventory(WorldEntity.Instance!.chestSaveDictionary.GetValueOrDefault(chestCell)?.inventory);
-                Assert.Equal(expected, Tally([.. Player.CarriedStacks, .. stored.Stacks]));
+                Assert.Equal(expected, Tally([.. Local.CarriedStacks, .. stored.Stacks]));
             }
-            Assert.All(Player.Equipment.Stacks, static slot => Assert.Equal(Equipment.GetIndexForAutoPlace(slot.baseData), Player.Equipment.GetIndex(slot)));
-            wornCount += Player.Equipment.GetItemCount();
+            Assert.All(Local.Equipment.Stacks, static slot => Assert.Equal(Equipment.GetIndexForAutoPlace(slot.baseData), Local.Equipment.GetIndex(slot)));
+            wornCount += Local.Equipment.GetItemCount();
         }
         Assert.True(wornCount > 0 && WorldEntity.Instance!.chestSaveDictionary[chestCell].inventory is not null, "The clicks reached neither equipment nor chest");
 

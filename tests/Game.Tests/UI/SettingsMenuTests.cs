@@ -125,7 +125,7 @@ public class SettingsMenuTests : RealGameTest
     /// <summary>The view direction after a small mouse movement to the right and up, starting from +z.</summary>
     static Vector3 MeasureTurn()
     {
-        Player.ForceRotate(0, 0);
+        Local.ForceRotate(0, 0);
         Drive("look 20 20 0.1\nwait 0.3");
         return Camera.Main!.Transform.Forward;
     }

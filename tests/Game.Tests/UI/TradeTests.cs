@@ -2,7 +2,7 @@ namespace Tamberlyn.Game.Tests.UI;
 
 public sealed class TradeTests : SurvivalTest
 {
-    static TradeMenu Menu => Player.playerInterface!.tradeMenu;
+    static TradeMenu Menu => Local.playerInterface!.tradeMenu;
 
     [Fact]
     public void A_trade_takes_the_price_and_gives_one_unit_or_changes_nothing()
@@ -29,7 +29,7 @@ public sealed class TradeTests : SurvivalTest
             expect gold = 5
             """);
 
-        while (Player.Inventory.TryAddToEmptySlot(CreateSlot("stone")) || Player.QuickBar.TryAddToEmptySlot(CreateSlot("stone")))
+        while (Local.Inventory.TryAddToEmptySlot(CreateSlot("stone")) || Local.QuickBar.TryAddToEmptySlot(CreateSlot("stone")))
         {
         }
         Drive("click object Good_carrot\nclick object Trade\nexpect gold = 5\nexpect item-count carrot = 0\nexpect drops = 0");

@@ -31,7 +31,7 @@ static class BiomeShots
     /// <summary>Where a new world begins, because its first view faces a landmark.</summary>
     static void TakeThumbnail(ScreenshotSession session)
     {
-        var camera = PlayerEntity.Instance!.camera!.Transform;
+        var camera = LocalPlayer.Instance!.camera!.Transform;
         var (start, ahead) = (camera.Position, Vector3.Normalize(camera.Forward with { Y = 0 }));
         session.MoveTo(start);
         var eye = ViewpointFinder.RiseAboveObstacles(start + new Vector3(0, 3, 0), ahead);

@@ -22,7 +22,7 @@ public abstract partial class Agent
     {
         if (CanBeHurtAt(position))
             return true;
-        PlayerEntity.Instance?.playerInterface.OrNull()?.privateMessageView.SendPrivateMessage(notice);
+        LocalPlayer.Instance?.playerInterface.OrNull()?.privateMessageView.SendPrivateMessage(notice);
         return false;
     }
 

@@ -41,8 +41,8 @@ public sealed class AudioSystem : Component
         WeatherSystem.OnChangeWeatherZoneSizeEvent += OnChangeRainZoneSize;
         WeatherSystem.OnExitWeatherZoneEvent += OnExitRainZone;
         WeatherSystem.OnBreakEvent += OnExitRainZone;
-        PlayerEntity.OnChangePosEvent += UpdateCaveState;
-        PlayerEntity.OnWaterEvent += UpdateWaterState;
+        LocalPlayer.OnChangePosEvent += UpdateCaveState;
+        LocalPlayer.OnWaterEvent += UpdateWaterState;
         DropZoneView.OnDropEvent += OnDropItem;
     }
 

@@ -29,7 +29,7 @@ sealed class BuildingArea : GameArea
         {
             var mesher = TemplatePreviewMesher.instance;
             var block = mesher?.NextBlock ?? throw new DriveException("No block is marked");
-            DriveArguments.Player.SmoothRotateTo(mesher.GetCell(block), timeToRotate: 0);
+            DriveArguments.Local.SmoothRotateTo(mesher.GetCell(block), timeToRotate: 0);
         });
         DriveValues.Register("building", static () => TemplatePreviewMesher.instance switch
         {

@@ -33,8 +33,8 @@ public sealed partial class TemplatePreviewMesher
     {
         orbitExpose = true;
         Player?.DisableCamera();
-        Player?.SetHandObjectVisible(false);
-        for (var angle = 0f; orbitExpose && Player is { stateData.IsDead: false }; angle += completeRotationSpeed * Time.Delta)
+        Player?.Entity.SetHandObjectVisible(false);
+        for (var angle = 0f; orbitExpose && Player is { Entity.stateData.IsDead: false }; angle += completeRotationSpeed * Time.Delta)
         {
             _camera.Transform.Parent!.LocalEuler = new(0, angle, 0);
             yield return null;

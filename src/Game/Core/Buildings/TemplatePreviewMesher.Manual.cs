@@ -47,7 +47,7 @@ public sealed partial class TemplatePreviewMesher
         CountStandingBlocks();
         Hub?.manualProgressView.Show(title, price);
         UpdateProgressBar();
-        currentBlock = Player is { } player ? GetClosestBlockNum(AnyDistanceSquared, player.Transform.Position) : 0;
+        currentBlock = Player is { } player ? GetClosestBlockNum(AnyDistanceSquared, player.Entity.Transform.Position) : 0;
         buildingRoutine = StartRoutine(BuildManually());
     }
 
@@ -111,7 +111,7 @@ public sealed partial class TemplatePreviewMesher
             return;
         }
         lastBuildTime = Time.Now;
-        if (!block.IsActive || PlayerEntity.RefuseBuilding(GetCell(block)))
+        if (!block.IsActive || LocalPlayer.RefuseBuilding(GetCell(block)))
             return;
         if (!IsInWorld(block))
         {
@@ -123,7 +123,7 @@ public sealed partial class TemplatePreviewMesher
                 NetworkManager.AnnounceItemUse(main.Position, block.Block);
             foreach (var change in changes.Where(static change => change.IsValid))
                 NetworkManager.SendUpdateBlockOthers(change.Position, change.State, change.Block, dropReplaced: true);
-            player.Audio_PlaceBlock(block.Block);
+            player.Entity.Audio_PlaceBlock(block.Block);
             player.AnimateBuildWithCd();
         }
         ghost.MarkPlaced(block);
@@ -159,7 +159,7 @@ public sealed partial class TemplatePreviewMesher
     static bool IsSolid(Vector3Int cell) => !BlockUtil.IsOutsideWorld(cell) && BlockProvider.Get(cell) is var id && !BlockUtil.IsAir(id)
         && BlockDataBase.Get(id) is { passability: BlockPassability.NotPassable };
 
-    static bool TryPay(PlayerEntity player, BlockData block)
+    static bool TryPay(LocalPlayer player, BlockData block)
     {
         if (WorldEntity.Instance is not { modeData.noCreative: true } || player.QuickBar.Remove(block, 1) || player.Inventory.Remove(block, 1))
             return true;

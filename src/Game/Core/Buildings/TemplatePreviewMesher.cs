@@ -37,7 +37,7 @@ public sealed partial class TemplatePreviewMesher : Component
     /// <summary>Quarter turns around the pivot, 0 to 3.</summary>
     public int Rotation => _rotation;
 
-    static PlayerEntity? Player => PlayerEntity.Instance.OrNull();
+    static LocalPlayer? Player => LocalPlayer.Instance;
 
     static PlayerInterface? Hub => Player?.playerInterface.OrNull();
 
@@ -136,7 +136,7 @@ public sealed partial class TemplatePreviewMesher : Component
         if (_structure is null)
             return;
         var target = Transform.Position + translation;
-        if (Player is { } player && Vector3.DistanceSquared(player.Transform.Position, target) >= _maxDistanceFromPlayer * _maxDistanceFromPlayer)
+        if (Player is { } player && Vector3.DistanceSquared(player.Entity.Transform.Position, target) >= _maxDistanceFromPlayer * _maxDistanceFromPlayer)
             LogDebug("Too far away");
         else if (!IsOnSolidGround(_structure, Floor(target), rotation))
             LogDebug("No support");
@@ -184,7 +184,7 @@ public sealed partial class TemplatePreviewMesher : Component
 
     static void SetPlayerVisualsEnabled(bool value)
     {
-        Player?.SetHandObjectVisible(value);
+        Player?.Entity.SetHandObjectVisible(value);
         Hub?.SetEffectsEnabled(value);
     }
 

@@ -20,7 +20,7 @@ public static partial class ConsoleManager
     {
         var thresholds = LevelDatabase.Instance!.expToLevel;
         var state = Player.stateData;
-        Player.AddExpirience(thresholds[state.level + Math.Clamp(count, 1, thresholds.Length - 1) - 1] - state.exp);
+        Local.AddExpirience(thresholds[state.level + Math.Clamp(count, 1, thresholds.Length - 1) - 1] - state.exp);
     }
 
     /// <summary>Gives at most one stack.</summary>
@@ -43,7 +43,7 @@ public static partial class ConsoleManager
 
     static void Repair()
     {
-        foreach (var container in (Inventory[])[Player.Inventory, Player.QuickBar])
+        foreach (var container in (Inventory[])[Local.Inventory, Local.QuickBar])
             foreach (var (index, slot) in container.SlotArray.Index())
                 if (slot is SlotItem { baseData: { } data } item)
                 {
@@ -54,7 +54,7 @@ public static partial class ConsoleManager
 
     static void ClearInventory()
     {
-        Player.Inventory.ClearAll();
-        Player.QuickBar.ClearAll();
+        Local.Inventory.ClearAll();
+        Local.QuickBar.ClearAll();
     }
 }

@@ -12,6 +12,7 @@ public static partial class ConsoleManager
     static bool isOutputSuppressed;
 
     static PlayerEntity Player => PlayerEntity.Instance!;
+    static LocalPlayer Local => LocalPlayer.Instance!;
 
     /// <summary>Whether the first word is a command name. Such a message is never sent to other players.</summary>
     public static bool IsMessageCommand(string message) => SplitWords(message) is [var first, ..] && IsCommand(first);

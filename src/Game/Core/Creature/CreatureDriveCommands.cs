@@ -11,13 +11,13 @@ static class CreatureDriveCommands
             return () => CreatureEntity.SpawnCreatureLPC(kind.id, getCell());
         });
         RegisterAction("hit KIND DAMAGE", static (entity, line) => entity.TakeDamageForceLPC(line.Integer(2), 0, 0));
-        RegisterAction("tame KIND", static (entity, _) => DriveArguments.Player.TameCreatureLPC(entity));
-        RegisterAction("mount KIND", static (entity, _) => DriveArguments.Player.MountCreatureLPC(entity));
+        RegisterAction("tame KIND", static (entity, _) => DriveArguments.Local.TameCreatureLPC(entity));
+        RegisterAction("mount KIND", static (entity, _) => DriveArguments.Local.MountCreatureLPC(entity));
         RegisterAction("aim-at KIND", static (entity, _) => PlayerDriveCommands.LookAt(entity.creature.Center));
         DriveCommands.RegisterAction("pet KIND", static line =>
         {
             var kind = ReadKind(line);
-            return () => DriveArguments.Player.SpawnPet(kind.id, kind.title);
+            return () => DriveArguments.Local.SpawnPet(kind.id, kind.title);
         });
 
         DriveValues.Register("creatures", static () => CreatureSystem.CreaturesCount);

@@ -20,12 +20,12 @@ public sealed partial class DropEntity
     /// <summary>Picks the drop up for the local player, if its delay is over and it fits. Returns whether it did so or asked the master.</summary>
     public bool TriggerAction(PlayerEntity character)
     {
-        if (Time.Now < cantTakeTime || drop is null || !character.IsMine || !CanPickUp(character) || !character.IsCanAddItem(drop))
+        if (Time.Now < cantTakeTime || drop is null || !character.IsMine || !CanPickUp(character) || !character.Local.IsCanAddItem(drop))
             return false;
         if (HasStateAuthority)
         {
             Runner!.Despawn(Object);
-            character.PickUpBlock(drop);
+            character.Local.PickUpBlock(drop);
             return true;
         }
         cantTakeTime = Time.Now + RequestTimeout;

@@ -71,7 +71,7 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
         else if (NetworkManager.IsClient)
         {
             NetworkManager.RPC_ServerSpawnDropEntity(NetworkManager.Instance!.Runner, position, DropStack.From(dropSlot), takeDelay);
-            PlayerEntity.Instance?.SendRecordSoon();
+            LocalPlayer.Instance?.SendRecordSoon();
         }
     }
 
@@ -90,7 +90,7 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
         });
     }
 
-    LostItemEvent ToLostItem() => new(Location, Stack, PlayerEntity.Instance.OrNull()?.HasLostItemsAt(Location) == true);
+    LostItemEvent ToLostItem() => new(Location, Stack, LocalPlayer.Instance?.HasLostItemsAt(Location) == true);
 
     static DropEntity CreateTemplate()
     {

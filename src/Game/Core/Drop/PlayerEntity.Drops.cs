@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>How the local player's items get onto the ground and back.</summary>
+/// <summary>How a player's items get onto the ground.</summary>
 public sealed partial class PlayerEntity
 {
     /// <summary>The take delay that callers of <see cref="SpawnDrop(Slot, float)"/> normally pass, in seconds.</summary>
@@ -10,22 +10,6 @@ public sealed partial class PlayerEntity
     const float ExtraTakeDelay = 2;
 
     const float ThrowDistance = 2;
-
-    /// <summary>The cylinder around the player's feet in which drops are picked up, in blocks. It reaches one step down and one up.</summary>
-    const float PickUpRadius = 1.4f, PickUpHalfHeight = 1.2f;
-
-    /// <summary>Within this distance of the place of a death, the player has found it again.</summary>
-    const float FoundDistance = 3;
-
-    /// <summary>Where the local player last lost items by dying; null once the player has been there again.</summary>
-    public Vector3? LostItemsPosition { get; internal set; }
-
-    /// <summary>Within this distance of the place of a death, free quickbar slots are kept for what lay in them.</summary>
-    const float ReservedDistance = 8;
-
-    /// <summary>What lay in each quickbar slot at the last death, until it has been picked up again.</summary>
-    readonly BaseData?[] lostQuickBar = new BaseData?[QuickBar.SlotCount];
-    Vector3 lostQuickBarPosition;
 
     /// <summary>Where a thrown item appears: ahead of the player, or at its feet if that cell is not free.</summary>
     public Vector3 ThrowPosition
@@ -41,8 +25,6 @@ public sealed partial class PlayerEntity
     /// <summary>Where the player's items lie after a death. In lava they would cost the next life too, so they lie on its shore.</summary>
     public Vector3 DeathDropPosition =>
         IsBodyIn(BlockDataBase.LavaID) && BodyPlacement.FindGroundNear(Vector3Int.CellOf(Transform.Position)) is { } shore ? shore : Transform.Position;
-
-    internal bool HasLostItemsAt(Vector3 position) => LostItemsPosition is { } lost && Vector3.DistanceSquared(lost, position) < FoundDistance * FoundDistance;
 
     /// <summary>Throws a copy of the slot in front of the local player. The caller empties the slot.</summary>
     public static void SpawnDrop(Slot? drop, float takeDelay)
@@ -69,94 +51,6 @@ public sealed partial class PlayerEntity
         {
             var copy = drop.Copy();
             NetworkManager.AddNetworkStageCallback(() => DropEntity.Spawn(copy, position, takeDelay + ExtraTakeDelay, isRandom: true, isFromDeath));
-        }
-    }
-
-    /// <summary>Drops the held stack in front of the player when the key is pressed.</summary>
-    void ThrowObject()
-    {
-        if (!Keys.Instance.drop.IsDown || !AcceptsInput || WorldEntity.Instance is not { modeData.noDrop: false } || HandSlot is not { } slot)
-            return;
-        DropEntity.Spawn(slot, ThrowPosition, ThrowTakeDelay, isRandom: true);
-        QuickBar.Remove(slot, slot.count);
-    }
-
-    void DropItemsOnDeath()
-    {
-        if (isGodMode || NetworkManager.Instance is null || WorldEntity.Instance is not { modeData: { noPlayerDieDrop: false } mode })
-            return;
-        // Picked up in this order, the quickbar's stacks return to the quickbar.
-        Slot[] slots = mode.noDrop ? [] : [.. QuickBar.Stacks, .. Inventory.Stacks, .. Equipment.Stacks];
-        var position = DeathDropPosition;
-        if (slots.Length > 0)
-            LostItemsPosition = position;
-        if (NetworkManager.IsMasterClient)
-            Array.ForEach(slots, slot => SpawnDrop(slot, position, ThrowTakeDelay, isFromDeath: true));
-        else
-            NetworkManager.SendPlayerDrops(slots);
-        for (var i = 0; i < lostQuickBar.Length; i++)
-            lostQuickBar[i] = QuickBar.SlotArray[i].baseData;
-        lostQuickBarPosition = position;
-        Inventory.ClearAll();
-        Equipment.ClearAll();
-        QuickBar.ClearAll();
-    }
-
-    /// <summary>
-    /// Adds a stack so that the quickbar is again as it was at the last death, in whatever order the drops come into reach. Returns false if there
-    /// is nothing to restore here.
-    /// </summary>
-    bool TryRestoreToQuickBar(Slot drop)
-    {
-        if (Array.TrueForAll(lostQuickBar, static data => data is null) || Vector3.Distance(lostQuickBarPosition, Transform.Position) > ReservedDistance)
-            return false;
-        var index = Array.IndexOf(lostQuickBar, drop.baseData);
-        if (index >= 0)
-            lostQuickBar[index] = null;
-        if (index < 0 || QuickBar.SlotArray[index].baseData is not null)
-        {
-            if (QuickBar.TryStack(drop))
-                return true;
-            index = FindUnreservedSlot();
-        }
-        if (index < 0)
-            return Inventory.TryAdd(drop);
-        QuickBar.Update(drop, index);
-        return true;
-
-        int FindUnreservedSlot()
-        {
-            for (var i = 0; i < lostQuickBar.Length; i++)
-                if (lostQuickBar[i] is null && QuickBar.SlotArray[i].baseData is null)
-                    return i;
-            return -1;
-        }
-    }
-
-    /// <summary>Picks up the drops within reach that fit into the containers.</summary>
-    void TryPickUp()
-    {
-        var (drops, feet) = (DropEntity.All, Transform.Position);
-        if (!isNetDied && HasLostItemsAt(feet))
-            LostItemsPosition = null;
-        var pendingCount = 0;
-        for (var i = 0; i < drops.Count; i++)
-            if (drops[i].isPickUpRequested)
-                pendingCount++;
-        for (var i = 0; i < drops.Count; i++)
-        {
-            var drop = drops[i];
-            var offset = drop.Location - feet;
-            if (offset.X * offset.X + offset.Z * offset.Z > PickUpRadius * PickUpRadius || Math.Abs(offset.Y) > PickUpHalfHeight)
-                continue;
-            // Each unanswered request may need an empty slot of its own.
-            if (pendingCount > 0 && pendingCount >= Inventory.GetFreeCount() + QuickBar.GetFreeCount())
-                return;
-            if (drop.TriggerAction(this) && drop.isPickUpRequested)
-                pendingCount++;
-            // The master despawns a taken drop at once.
-            if (i == drops.Count || drops[i] != drop)
-                i--;
         }
     }
 }

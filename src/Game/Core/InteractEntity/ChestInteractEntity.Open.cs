@@ -46,7 +46,7 @@ public sealed partial class ChestInteractEntity
         if (Current is not { } chest)
             return;
         Current = null;
-        PlayerEntity.Instance.OrNull()?.playerInterface.OrNull()?.HideChestMenu();
+        LocalPlayer.Instance?.playerInterface.OrNull()?.HideChestMenu();
         if (NetworkManager.IsClient)
             NetworkManager.SendChestCloseEvent(chest);
         else if (NetworkManager.Instance is { } hub)
@@ -128,7 +128,7 @@ public sealed partial class ChestInteractEntity
     {
         Current = chest;
         // The player may have died while the master's answer was on its way.
-        if (PlayerEntity.Instance.OrNull() is { stateData.IsDead: false, playerInterface: { } hud })
+        if (LocalPlayer.Instance is { Entity.stateData.IsDead: false, playerInterface: { } hud })
             hud.ShowChestMenu(chest.inventory);
         else
             TryClose();

@@ -18,7 +18,7 @@ sealed class InventoryArea : GameArea
         DriveValues.Register("item-count", static line =>
         {
             var name = line.Word(1);
-            return () => PlayerEntity.Instance?.CarriedStacks.Where(slot => slot.baseData!.Name == name).Sum(static slot => slot.count);
+            return () => LocalPlayer.Instance?.CarriedStacks.Where(slot => slot.baseData!.Name == name).Sum(static slot => slot.count);
         });
         DriveValues.Register("guest-item-count", static line =>
         {

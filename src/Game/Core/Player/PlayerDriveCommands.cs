@@ -9,7 +9,7 @@ static class PlayerDriveCommands
     /// <summary>Just above the bottom of a cell, relative to its center.</summary>
     static readonly Vector3 feetOffset = new(0, -0.49f, 0);
 
-    static QuickbarView? Quickbar => PlayerEntity.Instance?.playerInterface?.quickbarView;
+    static QuickbarView? Quickbar => LocalPlayer.Instance?.playerInterface?.quickbarView;
 
     public static void Register()
     {
@@ -39,7 +39,7 @@ static class PlayerDriveCommands
         DriveValues.Register("z", static () => PlayerEntity.Instance?.Transform.Position.Z);
         DriveValues.Register("cell", static () => PlayerEntity.Instance is null ? null : PlayerCell);
         DriveValues.Register("grounded", static () => PlayerEntity.Instance?.stateData.isGrounded);
-        DriveValues.Register("move-state", static () => PlayerEntity.Instance?.controller?.playerMoveState);
+        DriveValues.Register("move-state", static () => LocalPlayer.Instance?.controller?.playerMoveState);
         DriveValues.Register("health", static () => PlayerEntity.Instance?.stateData.health);
         DriveValues.Register("hunger", static () => PlayerEntity.Instance?.stateData.hunger);
         DriveValues.Register("thirst", static () => PlayerEntity.Instance?.stateData.thirst);
@@ -84,7 +84,7 @@ static class PlayerDriveCommands
     /// <summary>Replaces the content of the selected quickbar slot.</summary>
     static void Give(BaseData data, int count)
     {
-        var quickbar = Player.playerInterface!.quickbarView!;
+        var quickbar = Local.playerInterface!.quickbarView!;
         quickbar.GetActiveEntry()!.SetSlot(SlotProvider.Create(data, count));
         quickbar.UpdateQuickbar();
     }
@@ -99,9 +99,9 @@ static class PlayerDriveCommands
         do
         {
             isGenerated = IsGeneratedAround(cell);
-            Player.PerformTeleport((Vector3)cell + feetOffset);
-            Player.StopMoving();
-            while (Player.NeedTeleport)
+            Local.PerformTeleport((Vector3)cell + feetOffset);
+            Local.StopMoving();
+            while (Local.NeedTeleport)
                 yield return null;
         }
         while (!isGenerated);
@@ -125,8 +125,8 @@ static class PlayerDriveCommands
 
     internal static void LookAt(Vector3 target)
     {
-        var direction = Vector3.Normalize(target - Player.camera!.Transform.Position);
-        Player.ForceRotate(MathF.Atan2(direction.X, direction.Z) / Angles.ToRadians, MathF.Asin(direction.Y) / Angles.ToRadians);
+        var direction = Vector3.Normalize(target - Local.camera!.Transform.Position);
+        Local.ForceRotate(MathF.Atan2(direction.X, direction.Z) / Angles.ToRadians, MathF.Asin(direction.Y) / Angles.ToRadians);
     }
 
     /// <summary>A small block, such as a button, does not reach the center of its cell.</summary>

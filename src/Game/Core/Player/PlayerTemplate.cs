@@ -15,8 +15,6 @@ static class PlayerTemplate
         var player = root.Add<PlayerEntity>();
         player.configData = PlayerConfigData.Load();
         player.stateData.health = player.configData.maxHealth;
-        player.controller = root.Add<PlayerControllerSAP>();
-        player.controller.vehicleLayerMask = 1 << RenderLayers.Vehicle;
         root.Add<PlayerControllerNetwork>();
         var body = root.Add<CapsuleCollider>();
         (body.Center, body.Radius, body.Height) = (new(0, 0.9f, 0), 0.3f, 1.8f);
@@ -27,11 +25,20 @@ static class PlayerTemplate
         AddModel(player, root.Transform);
         player.headTransform = new SceneObject("Head", root.Transform).Transform;
         player.headTransform.LocalPosition = player.cameraLocalPositionStand;
-        player.cameras.Build(root.Transform, player.cameraLocalPositionStand);
-        AddHands(player, player.cameras.Hands.SceneObject);
         player.audioData = new PlayerAudioData();
         player.labels = new PlayerLabels(root.Transform);
         return root;
+    }
+
+    /// <summary>Adds what the copies of other players don't need.</summary>
+    public static void AddLocalParts(LocalPlayer player)
+    {
+        var root = player.Entity.SceneObject;
+        player.controller = root.Add<PlayerControllerSAP>();
+        player.controller.vehicleLayerMask = 1 << RenderLayers.Vehicle;
+        player.cameras.Build(root.Transform, player.Entity.cameraLocalPositionStand);
+        AddHands(player, player.cameras.Hands.SceneObject);
+        player.animationCamera = PortraitCamera.Build("AnimationCamera", root.Transform, RenderLayers.OwnBody, distance: 4.2f);
     }
 
     static void AddModel(PlayerEntity player, Transform root)
@@ -43,17 +50,16 @@ static class PlayerTemplate
         GroundShadow.AddTo(figure, new(1.1f));
         player.thirdPersonHandHolder = new SceneObject("HandHolder", figure.FindBone("RightGrip")).Transform;
         player.DeathCameraController = DeathCameraController.Build(root);
-        player.animationCamera = PortraitCamera.Build("AnimationCamera", root, RenderLayers.OwnBody, distance: 4.2f);
     }
 
     /// <summary>Animations/hands.yaml moves the objects Sway and Swing.</summary>
-    static void AddHands(PlayerEntity player, SceneObject view)
+    static void AddHands(LocalPlayer player, SceneObject view)
     {
         var swing = new SceneObject("Swing", new SceneObject("Sway", view.Transform).Transform).Transform;
         swing.LocalPosition = new(0.5f, -0.37f, 0.72f);
         player.firstPersonHandHolder = new SceneObject("HandHolder", swing) { Layer = RenderLayers.Hands }.Transform;
         player.firstPersonHandHolder.LocalPosition = new(0, 0.03f, 0.26f);
-        player.animator.hands = view.Add<Animator>();
-        player.animator.hands.Controller = Assets.Load<AnimatorController>("Animations/hands");
+        player.Entity.animator.hands = view.Add<Animator>();
+        player.Entity.animator.hands.Controller = Assets.Load<AnimatorController>("Animations/hands");
     }
 }

@@ -13,7 +13,7 @@ public sealed partial class QuestSystem
     public void IsCompleteQuestBaseCheck(BaseData data) => AddProgress(data, 1);
 
     /// <summary>Counts what the player holds. Returns true if that completed the quest.</summary>
-    public bool UpdateResourcesAnyAmount() => PlayerEntity.Instance is { } player
+    public bool UpdateResourcesAnyAmount() => LocalPlayer.Instance is { } player
         && SetProgress(player.Inventory.SlotArray.Concat(player.QuickBar.SlotArray).Where(slot => IsItemFromQuest(slot.baseData)).Sum(static slot => slot.count));
 
     public void UpdateResourcesCraftAmount(Slot slot) => AddProgress(slot.baseData, slot.count);

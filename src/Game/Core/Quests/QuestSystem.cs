@@ -22,13 +22,13 @@ public sealed partial class QuestSystem : BehaviourSingleton<QuestSystem>
     /// <summary>Whether the player has been warned that console commands end the quests.</summary>
     public bool WasLockAnnounced { get; set; }
 
-    static PlayerInterface? Hub => PlayerEntity.Instance?.playerInterface.OrNull();
+    static PlayerInterface? Hub => LocalPlayer.Instance?.playerInterface.OrNull();
 
     /// <summary>Sets the state of the world that is about to be opened. A negative id disables quests.</summary>
     public static void Load(int qId, bool enablePointers)
     {
         (questId, IsEnable, PointersEnabled, currentQuestTarget) = (qId, qId >= 0, enablePointers, default);
-        PlayerEntity.Instance?.SetQuestCameraEnabled(IsEnable);
+        LocalPlayer.Instance?.SetQuestCameraEnabled(IsEnable);
     }
 
     /// <summary>Ends the quests of this world for good, since the id is saved.</summary>
@@ -37,14 +37,14 @@ public sealed partial class QuestSystem : BehaviourSingleton<QuestSystem>
         if (Existing is { currentQuest: not null } system)
             system.Deactivate();
         (questId, IsEnable) = (Locked, false);
-        PlayerEntity.Instance?.SetQuestCameraEnabled(false);
+        LocalPlayer.Instance?.SetQuestCameraEnabled(false);
         Hub?.InitQuestView();
     }
 
     /// <summary>Activates the quest that <see cref="questId"/> names, or ends the chain.</summary>
     public void ShowCurrentTutorial()
     {
-        if (PlayerEntity.Instance is { isInventoryLoaded: true })
+        if (LocalPlayer.Instance is { isInventoryLoaded: true })
             ActivateCurrentQuest();
         else
             ActivateLater().Forget();
@@ -77,7 +77,7 @@ public sealed partial class QuestSystem : BehaviourSingleton<QuestSystem>
         if (!IsEnable || currentQuest is not { } quest)
             return;
         GrantReward(quest);
-        PlayerEntity.Instance?.AddExpirience(quest.exp);
+        LocalPlayer.Instance?.AddExpirience(quest.exp);
         AudioManager.Instance?.PlaySoundSuccess();
         AnalyticsManager.LogEvent($"quest_complete_{questId}");
         currentAmount = 0;

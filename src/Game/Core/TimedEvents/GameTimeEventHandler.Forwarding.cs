@@ -29,9 +29,9 @@ public sealed partial class GameTimeEventHandler
 
     static void OnRPC_RefuseSeed(int seedId)
     {
-        if (PlayerEntity.Instance is not { } player || ItemDataBase.Get(seedId) is not ItemSeedData seed)
+        if (LocalPlayer.Instance is not { } player || ItemDataBase.Get(seedId) is not ItemSeedData seed)
             return;
-        if (!player.IsCreativePlay)
+        if (!player.Entity.IsCreativePlay)
             player.GiveBack(seed);
         PlayerInterface.Notify(static texts => texts.alreadyPlanted);
     }

@@ -23,7 +23,7 @@ public sealed class LostItemEvent : TimedEvent
     public override void Execute()
     {
         DropEntity.SpawnOnMaster(Stack, position, takeDelay: 0, isFromDeath: true);
-        if (isOnHostsMap && PlayerEntity.Instance.OrNull() is { } host)
+        if (isOnHostsMap && LocalPlayer.Instance is { } host)
             host.LostItemsPosition = position;
     }
 

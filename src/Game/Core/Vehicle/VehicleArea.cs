@@ -23,9 +23,9 @@ sealed class VehicleArea : GameArea
         DriveCommands.RegisterAction("vehicle KIND X Y Z", static line =>
         {
             var (kind, getCell) = (line.Word(1), line.Cell(2));
-            return () => DriveArguments.Player.SpawnVehicle(VehicleDatabase.Get(kind) ?? throw new DriveException($"there is no vehicle '{kind}'"), (Vector3)getCell() - new Vector3(0, 0.5f, 0));
+            return () => DriveArguments.Local.SpawnVehicle(VehicleDatabase.Get(kind) ?? throw new DriveException($"there is no vehicle '{kind}'"), (Vector3)getCell() - new Vector3(0, 0.5f, 0));
         });
-        DriveCommands.RegisterAction("enter-vehicle", static _ => static () => DriveArguments.Player.InteractVehicle(new HitInfo { vehicleCollider = GetNearest().visual?.collider }));
+        DriveCommands.RegisterAction("enter-vehicle", static _ => static () => DriveArguments.Local.InteractVehicle(new HitInfo { vehicleCollider = GetNearest().visual?.collider }));
         DriveCommands.RegisterAction("set-vehicle-durability VALUE", static line =>
         {
             var value = line.Integer(1);

@@ -27,7 +27,7 @@ public sealed partial class LightDayNight
     internal void SetNightPassing(bool isPassing, float time)
     {
         (isNightPassing, realtimeCurrent) = (isPassing, time);
-        if (!isPassing && !IsSleepTime && PlayerEntity.Instance?.restInBedInteraction is { IsResting: true } bed)
+        if (!isPassing && !IsSleepTime && LocalPlayer.Instance?.restInBedInteraction is { IsResting: true } bed)
             bed.StandUp();
     }
 

@@ -8,6 +8,8 @@ public static class DriveArguments
     /// <summary>The local player. Fails the step if there is none.</summary>
     public static PlayerEntity Player => PlayerEntity.Instance ?? throw new DriveException("there is no player; use 'wait-for world = ready' first");
 
+    public static LocalPlayer Local => Player.Local!;
+
     /// <summary>The cell that contains the local player's feet.</summary>
     public static Vector3Int PlayerCell => Vector3Int.CellOf(Player.Transform.Position + Vector3.UnitY / 4);
 

@@ -32,7 +32,7 @@ sealed class GamePeer : WorldPeer
 sealed class GameView : WorldView
 {
     public override Vector3? ViewPosition => PlayerEntity.Instance.OrNull()?.Transform.Position;
-    public override Vector3Int? ViewChunk => PlayerEntity.Instance?.lastPlayerChunkPosition;
+    public override Vector3Int? ViewChunk => LocalPlayer.Instance?.lastPlayerChunkPosition;
     public override Transform? Root => WorldEntity.Instance.OrNull()?.Transform;
     public override bool HasShadows => SettingsManager.IsShadowsEnabled;
     public override int Quality => SettingsManager.Quality;
@@ -58,7 +58,7 @@ sealed class GameEdits : WorldEdits
     {
         WorldEntity.Instance?.CachBlockData(cell, block, oldBlock, updateMinimap, cacheDuringPlay);
         if (block != oldBlock && LightGeneration.IsColliderForFixedPos(block))
-            PlayerEntity.Instance.OrNull()?.MakeRoomIfEnclosed(cell);
+            LocalPlayer.Instance?.MakeRoomIfEnclosed(cell);
     }
 
     public override void CopyEditsToChunk(Chunk chunk) => WorldEntity.Instance?.CopyEditsToChunk(chunk);

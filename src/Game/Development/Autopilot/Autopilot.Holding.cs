@@ -7,7 +7,7 @@ namespace Tamberlyn.Game;
 sealed partial class Autopilot
 {
     /// <summary>Blocks and items that a player carries outside of the equipment.</summary>
-    static IEnumerable<Slot> Carried => Player.QuickBar.Stacks.Concat(Player.Inventory.Stacks);
+    static IEnumerable<Slot> Carried => Local.QuickBar.Stacks.Concat(Local.Inventory.Stacks);
 
     static int Count(BaseData data) => Carried.Where(slot => slot.Holds(data)).Sum(static slot => slot.count);
 
@@ -15,7 +15,7 @@ sealed partial class Autopilot
 
     public IEnumerator Hold(BaseData data)
     {
-        if (Player.HandData == data)
+        if (Local.HandData == data)
             yield break;
         var slot = Carried.FirstOrDefault(slot => slot.Holds(data)) ?? throw new DriveException($"the player has no {data.Name}");
         yield return HoldSlot(slot);
@@ -23,7 +23,7 @@ sealed partial class Autopilot
 
     IEnumerator HoldSlot(Slot slot)
     {
-        var index = Player.QuickBar.GetIndex(slot);
+        var index = Local.QuickBar.GetIndex(slot);
         if (index < 0)
         {
             index = ChooseCellToReplace();
@@ -35,13 +35,13 @@ sealed partial class Autopilot
             yield return RunLines($"key {index + 1}");
     }
 
-    static string GetCellName(Slot slot) => Player.QuickBar.GetIndex(slot) is >= 0 and var index ? $"BarSlot{index + 1}" : $"InventorySlot{Player.Inventory.GetIndex(slot) + 1}";
+    static string GetCellName(Slot slot) => Local.QuickBar.GetIndex(slot) is >= 0 and var index ? $"BarSlot{index + 1}" : $"InventorySlot{Local.Inventory.GetIndex(slot) + 1}";
 
     /// <summary>Selects a quickbar cell without a tool or weapon.</summary>
-    static IEnumerator EmptyHand() => RunLines($"key {Array.FindIndex(Player.QuickBar.SlotArray, static slot => slot.baseData is not (ItemToolsData or ItemWeaponData)) + 1}");
+    static IEnumerator EmptyHand() => RunLines($"key {Array.FindIndex(Local.QuickBar.SlotArray, static slot => slot.baseData is not (ItemToolsData or ItemWeaponData)) + 1}");
 
     /// <summary>An empty quickbar cell if possible, and a tool or weapon only if there is nothing else.</summary>
-    static int ChooseCellToReplace() => Player.QuickBar.SlotArray.Index()
+    static int ChooseCellToReplace() => Local.QuickBar.SlotArray.Index()
         .MinBy(static entry => entry.Item.baseData switch { null => 0, BlockData => 1, ItemToolsData or ItemWeaponData => 3, _ => 2 }).Index;
 
     /// <param name="key">The key that opens the window.</param>

@@ -42,7 +42,7 @@ sealed partial class Autopilot
     {
         var center = BlockRaycast.GetAimBoxes(cell) is [var box, ..] ? box.posCorner + box.fullSize / 2 : cell;
         foreach (var offset in aimOffsets)
-            if (Player.GetHitInfo(new Ray(eyes, Vector3.Normalize(center + offset - eyes))) is { isHitBlock: true } hit && hit.blockDestroyPos == cell)
+            if (Local.GetHitInfo(new Ray(eyes, Vector3.Normalize(center + offset - eyes))) is { isHitBlock: true } hit && hit.blockDestroyPos == cell)
                 return center + offset;
         return null;
     }
@@ -72,7 +72,7 @@ sealed partial class Autopilot
         }
     }
 
-    static bool HoldsBestTool(BlockData block) => GetMiningSpeed(Player.HandData, block) >= GetMiningSpeed(FindTool(block)?.baseData, block);
+    static bool HoldsBestTool(BlockData block) => GetMiningSpeed(Local.HandData, block) >= GetMiningSpeed(FindTool(block)?.baseData, block);
 
     IEnumerator HoldBestTool(BlockData block)
     {

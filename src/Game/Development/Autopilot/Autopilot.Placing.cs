@@ -32,7 +32,7 @@ sealed partial class Autopilot
                 // A diagonal view could turn a door or bed either way.
                 if (block.isPartBlock && MathF.Abs(MathF.Abs(direction.X) - MathF.Abs(direction.Z)) < 0.1f)
                     continue;
-                if (Player.GetHitInfo(new Ray(eyes, direction)) is { isHitEntity: false } hit && CanPlace(hit, cell, block, eyes))
+                if (Local.GetHitInfo(new Ray(eyes, direction)) is { isHitEntity: false } hit && CanPlace(hit, cell, block, eyes))
                     return point;
             }
         }
@@ -71,7 +71,7 @@ sealed partial class Autopilot
         {
             yield return Hold(data);
             yield return WalkToAim(eyes => Vector3.DistanceSquared(eyes, cell) < 20 ? FindPlacingAim(eyes, cell, block) : null, hit => CanPlace(hit, cell, block, ViewControl.View.Position), [cell], $"a place for {block.Name} at {cell}", canDig: false);
-            if (Player.HandData != data)
+            if (Local.HandData != data)
                 continue;
             yield return RunLines($"click right");
             yield return WaitUntil(() => BlockProvider.Get(cell) == block.id, PlacingTimeoutSeconds);

@@ -81,7 +81,7 @@ sealed partial class Autopilot
                 yield break;
             if (!hit.isHitEntity)
                 lastClear = Time.Now;
-            if (Time.Now < lastClear + MaxObstructedSeconds || !PlayerEntity.TryGetCreature(hit.Target, out var animal) || animal.creature.IsOwnedBy(Player))
+            if (Time.Now < lastClear + MaxObstructedSeconds || !LocalPlayer.TryGetCreature(hit.Target, out var animal) || animal.creature.IsOwnedBy(Player))
                 continue;
             yield return Fight(animal.creature);
             (deadline, lastClear) = (Time.Now + AimingTimeoutSeconds, Time.Now);
@@ -101,8 +101,8 @@ sealed partial class Autopilot
     }
 
     static string DescribeAim() => GetAimed() is var hit && hit.isHitEntity ? $"{hit.Target?.Name} is in the way"
-        : $"the crosshair is on {(hit.isHitBlock ? $"{Terrain.GetBlock(hit.blockDestroyPos)?.Name} at {hit.blockDestroyPos}" : "nothing")}, and the hand holds {Player.HandData?.Name ?? "nothing"}";
+        : $"the crosshair is on {(hit.isHitBlock ? $"{Terrain.GetBlock(hit.blockDestroyPos)?.Name} at {hit.blockDestroyPos}" : "nothing")}, and the hand holds {Local.HandData?.Name ?? "nothing"}";
 
     /// <summary>What is under the crosshair.</summary>
-    static HitInfo GetAimed() => Player.GetHitInfo(new Ray(ViewControl.View.Position, ViewControl.View.Forward));
+    static HitInfo GetAimed() => Local.GetHitInfo(new Ray(ViewControl.View.Position, ViewControl.View.Forward));
 }

@@ -13,7 +13,7 @@ sealed partial class Autopilot
     readonly HashSet<Key> heldKeys = [];
     readonly HashSet<int> heldButtons = [];
 
-    static PlayerInterface Hub => Player.playerInterface!;
+    static PlayerInterface Hub => Local.playerInterface!;
 
     /// <summary>Runs a command, and releases all keys and buttons when it ends.</summary>
     public static Func<IEnumerator> Command(Func<Autopilot, IEnumerator> act) => () => new Autopilot().Run(act);
@@ -32,7 +32,7 @@ sealed partial class Autopilot
     {
         if (Hub.currentView is not null)
             yield return CloseWindows();
-        if (Player.restInBedInteraction.IsResting || Player.sitInChairInteraction.IsInChair)
+        if (Local.restInBedInteraction.IsResting || Local.sitInChairInteraction.IsInChair)
             yield return RunLines($"click right\nwait 0.3");
         yield return act(this);
         ReleaseAll();

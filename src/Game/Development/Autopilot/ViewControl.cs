@@ -8,7 +8,7 @@ sealed class ViewControl
     /// <summary>Measured, since it depends on the mouse sensitivity; zero until then.</summary>
     Vector2 degreesPerPixel;
 
-    public static Transform View => DriveArguments.Player.camera!.Transform;
+    public static Transform View => DriveArguments.Local.camera!.Transform;
 
     /// <summary>Yaw and pitch in degrees.</summary>
     public static Vector2 GetAngles(Vector3 direction) =>

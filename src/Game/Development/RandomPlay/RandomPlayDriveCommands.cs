@@ -26,7 +26,7 @@ static class RandomPlayDriveCommands
         while (!IsPlaying())
         {
             line.Status = $"dead: {DriveArguments.Player.isNetDied}, on screen: {DescribeFront()}";
-            var respawn = DriveArguments.Player.playerInterface!.deathView.respawnButton;
+            var respawn = DriveArguments.Local.playerInterface!.deathView.respawnButton;
             if (EventSystem.RaycastAll(respawn.Rect.ScreenCenter) is [var front, ..] && front.Transform.IsSelfOrDescendantOf(respawn.Transform))
             {
                 // The button unlocks after a countdown.
@@ -55,5 +55,5 @@ static class RandomPlayDriveCommands
     }
 
     /// <summary>Also false while Escape would do something other than open the pause menu, such as cancel a building that is being placed.</summary>
-    static bool IsPlaying() => BackHandler.Front?.Get<PlayerInterface>() is not null && (Input.CursorLock || Keys.Instance.touchControls) && !DriveArguments.Player.isNetDied && DriveArguments.Player.inputEnable && KeyboardInput.IsInputEnable();
+    static bool IsPlaying() => BackHandler.Front?.Get<PlayerInterface>() is not null && (Input.CursorLock || Keys.Instance.touchControls) && !DriveArguments.Player.isNetDied && DriveArguments.Local.inputEnable && KeyboardInput.IsInputEnable();
 }

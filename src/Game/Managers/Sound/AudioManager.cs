@@ -48,7 +48,7 @@ public sealed class AudioManager : BehaviourSingleton<AudioManager>
     /// <summary>Plays a positional sound if the local player is in range. The multiplier scales <see cref="maxSoundDistance"/>, which is squared.</summary>
     public void PlaySoundAtPosition(AudioClip? clip, Vector3 position, float distanceMultiplier = 1)
     {
-        if (clip is null || PlayerEntity.Instance.OrNull() is not { } player)
+        if (clip is null || LocalPlayer.Instance is not { } player)
             return;
         if (Vector3.DistanceSquared(player.CachedPos, position) <= maxSoundDistance * distanceMultiplier)
             AudioSource.PlayAt(clip, position, audioSourceSound.Volume);

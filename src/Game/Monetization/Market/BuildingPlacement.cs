@@ -9,20 +9,20 @@ public static class BuildingPlacement
     {
         if (building.structure is not { } structure || !CheckCanBegin())
             return false;
-        var player = PlayerEntity.Instance!;
-        player.playerInterface!.templatePlacingView.ShowPreview(building, GetPreviewPosition(structure, player.Transform.Position, player.Transform.Forward), tryPay);
+        var player = LocalPlayer.Instance!;
+        player.playerInterface!.templatePlacingView.ShowPreview(building, GetPreviewPosition(structure, player.Entity.Transform.Position, player.Entity.Transform.Forward), tryPay);
         return true;
     }
 
     /// <summary>Whether the local player may start a building; if not, the player is told why. A ghost that has no position yet is dropped.</summary>
     public static bool CheckCanBegin()
     {
-        if (PlayerEntity.Instance.OrNull() is not { playerInterface: { } hub } player)
+        if (LocalPlayer.Instance is not { playerInterface: { } hub } player)
             return false;
         var texts = LocalizationManager.GetLocalizeData();
         if (hub.templatePlacingView.IsManualBuildActive)
             ManualBuildingShopMenu.ShowCantBuildTwiceDialog(hub.Transform);
-        else if (player.IsMounted || player.IsInVehicle)
+        else if (player.Entity.IsMounted || player.Entity.IsInVehicle)
             hub.ShowToolTip(texts.cantBuildWhileMounted);
         else if (WorldEntity.Instance is { modeData.noBuilding: true })
             hub.privateMessageView.SendPrivateMessage(texts.cantBuildBlockAdventure);

@@ -7,7 +7,7 @@ namespace Tamberlyn.Game;
 static class WorldPurchase
 {
     /// <summary>The caller has checked that the pack fits into the inventory.</summary>
-    public static bool TryBuy(ItemProductData pack, PlayerEntity player)
+    public static bool TryBuy(ItemProductData pack, LocalPlayer player)
     {
         if (!TryPay(pack))
             return false;

@@ -12,7 +12,7 @@ public sealed partial class NetworkManager
     public static void TeleportPlayer(PlayerEntity player, Vector3 position)
     {
         if (player.IsMine)
-            player.TeleportPlayerLPC(position);
+            player.Local.TeleportPlayerLPC(position);
         else
             RPC_TeleportRequest(CurrentRunner, player.GetPlayer(), position);
     }
@@ -21,7 +21,7 @@ public sealed partial class NetworkManager
     public static void TurnPlayerInto(PlayerEntity player, byte creatureId)
     {
         if (player.IsMine)
-            player.TurnIntoLPC(creatureId);
+            player.Local.TurnIntoLPC(creatureId);
         else
             RPC_TurnIntoRequest(CurrentRunner, player.GetPlayer(), creatureId);
     }
@@ -56,7 +56,7 @@ public sealed partial class NetworkManager
     static void OnRPC_Teleport(Vector3 position)
     {
         if (float.IsFinite(position.LengthSquared()) && !BlockUtil.IsOutsideWorld(Vector3Int.CellOf(position)))
-            PlayerEntity.Instance?.TeleportPlayerLPC(position);
+            Game.LocalPlayer.Instance?.TeleportPlayerLPC(position);
     }
 
     static void OnRPC_TurnIntoRequest(PlayerRef player, byte creatureId, CallInfo call)
@@ -65,5 +65,5 @@ public sealed partial class NetworkManager
             RPC_TurnInto(call.Runner, player, creatureId);
     }
 
-    static void OnRPC_TurnInto(byte creatureId) => PlayerEntity.Instance?.TurnIntoLPC(creatureId);
+    static void OnRPC_TurnInto(byte creatureId) => Game.LocalPlayer.Instance?.TurnIntoLPC(creatureId);
 }

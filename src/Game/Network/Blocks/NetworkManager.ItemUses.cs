@@ -35,7 +35,7 @@ public sealed partial class NetworkManager
 
     static void OnRPC_ReturnItem(int usedId, int gainedId)
     {
-        if (PlayerEntity.Instance is { IsCreativePlay: false } player
+        if (Game.LocalPlayer.Instance is { Entity.IsCreativePlay: false } player
             && (ItemDataBase.Get(gainedId) is not { } gained || player.QuickBar.Remove(gained, 1) || player.Inventory.Remove(gained, 1)))
             player.GiveBack(GameDataBase.GetDataById(usedId));
     }

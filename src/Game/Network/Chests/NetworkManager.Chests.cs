@@ -21,7 +21,7 @@ public sealed partial class NetworkManager
     public static void SendChestChangeEvent(ChestInteractEntity chest)
     {
         RPC_RecieveChestChange(CurrentRunner, chest.position, Ser(chest.ToRecord().inventory));
-        PlayerEntity.Instance?.SendRecordSoon();
+        Game.LocalPlayer.Instance?.SendRecordSoon();
     }
 
     public static void SendChestCloseEvent(ChestInteractEntity chest) => RPC_RecieveChestClose(CurrentRunner, chest.position, Ser(chest.ToRecord().inventory));

@@ -14,7 +14,7 @@ public sealed partial class NetworkManager
     /// <summary>Sends the local player's record to the master.</summary>
     public static void ActionReceivePlayerSaveOriginalRequest()
     {
-        if (CurrentRunner is { IsMaster: false, HasConnections: true } runner && PlayerEntity.Instance is { } player)
+        if (CurrentRunner is { IsMaster: false, HasConnections: true } runner && Game.LocalPlayer.Instance is { } player)
             runner.SendReliable(runner.MasterPlayer, GetStreamKey(PLAYER_SAVE_INVENTORY_STREAM_KEY), BinarySerializer.Serialize(player.GenerateSaveData()));
     }
 

@@ -29,9 +29,9 @@ public sealed partial class NetworkManager
 
     static void OnRPC_GrantPickUp(DropStack stack)
     {
-        if (stack.ToSlot() is not { } slot || PlayerEntity.Instance.OrNull() is not { } player)
+        if (stack.ToSlot() is not { } slot || Game.LocalPlayer.Instance is not { } player)
             return;
-        if (player.stateData.IsDead)
+        if (player.Entity.stateData.IsDead)
             SendPlayerDrop(slot);
         else
             player.PickUpBlock(slot);

@@ -19,7 +19,7 @@ public sealed partial class NetworkManager
         if (!IsClient || slot is not { baseData: not null, count: > 0 })
             return;
         RPC_RecievePlayerDrop(CurrentRunner, DropStack.From(slot));
-        PlayerEntity.Instance?.SendRecordSoon();
+        Game.LocalPlayer.Instance?.SendRecordSoon();
     }
 
     /// <summary>Drops everything that a client's player carried at its death.</summary>
@@ -29,7 +29,7 @@ public sealed partial class NetworkManager
             return;
         foreach (var stacks in slots.Where(static slot => slot is { baseData: not null, count: > 0 }).Select(static slot => DropStack.From(slot!)).Chunk(MaxDropsPerCall))
             RPC_RecievePlayerDrops(CurrentRunner, stacks);
-        PlayerEntity.Instance?.SendRecordSoon();
+        Game.LocalPlayer.Instance?.SendRecordSoon();
     }
 
     [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Frequent)]

@@ -64,7 +64,7 @@ public sealed partial class NetworkManager
             MuteAll();
             return;
         }
-        if (voiceClient is null && WorldEntity.Instance is { online: true } && PlayerEntity.Instance is { } player)
+        if (voiceClient is null && WorldEntity.Instance is { online: true } && Game.LocalPlayer.Instance is { } player)
         {
             player.SetMicVolume(SettingsManager.MicroVolume);
             voiceClient = new VoiceClient(Runner, player.voiceRecorder);
@@ -89,7 +89,7 @@ public sealed partial class NetworkManager
 
     public void SetMicroState(bool state)
     {
-        if (PlayerEntity.Instance?.voiceRecorder is not { } recorder)
+        if (Game.LocalPlayer.Instance?.voiceRecorder is not { } recorder)
             return;
         recorder.SetRecording(state);
         var isRecording = IsMicroActive = recorder.IsRecording;

@@ -6,9 +6,6 @@ public sealed partial class PlayerEntity
     /// <summary>Remote players only.</summary>
     public VoiceSpeaker? voiceSpeaker;
 
-    /// <summary>Local player only.</summary>
-    public VoiceRecorder voiceRecorder => field ??= SceneObject.Add<VoiceRecorder>();
-
     VoiceSpeaker Speaker => voiceSpeaker ??= new SceneObject("Voice", headTransform).Add<VoiceSpeaker>();
 
     public void SetMuted(bool state) => Speaker.Source.Volume = state ? 0 : 1;
@@ -19,8 +16,6 @@ public sealed partial class PlayerEntity
         if (NetworkManager.Instance is { allMuted: true } || NetworkManager.IsPlayerMuted(Nickname))
             SetMuted(true);
     }
-
-    public void SetMicVolume(float volume) => voiceRecorder.Amplification = 2 * volume;
 
     internal void ReceiveVoice(ushort sequence, ReadOnlySpan<byte> frame)
     {

@@ -12,7 +12,7 @@ static class VoiceDriveCommands
             var file = line.Word(1);
             return () => Microphone.Substitute = AudioClip.Load(file);
         });
-        DriveValues.Register("recording", static () => PlayerEntity.Instance?.voiceRecorder.IsRecording);
+        DriveValues.Register("recording", static () => LocalPlayer.Instance?.voiceRecorder.IsRecording);
         DriveValues.Register("voice-pitch", static () => PlayerEntity.All.Select(GetAudiblePitch).Max());
     }
 

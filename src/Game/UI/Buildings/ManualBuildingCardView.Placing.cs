@@ -13,7 +13,7 @@ public sealed partial class ManualBuildingCardView
     /// <summary>The view that the player gets back.</summary>
     PlayerViewState cachedViewState;
 
-    static PlayerEntity Player => PlayerEntity.Instance!;
+    static LocalPlayer Player => LocalPlayer.Instance!;
 
     public void Build(BuildingProductData building)
     {
@@ -26,17 +26,17 @@ public sealed partial class ManualBuildingCardView
     {
         if (data is not { structure: { } structure } building || Hub is not { } hub)
             return;
-        if (Player.GetLevel() < building.requiredLevel && WorldEntity.Instance is { modeData.noCreative: true })
+        if (Player.Entity.GetLevel() < building.requiredLevel && WorldEntity.Instance is { modeData.noCreative: true })
         {
             ShowLevelRestriction(building);
             return;
         }
         RememberView();
-        hub.templatePlacingView.ShowPreview(building, BuildingPlacement.GetPreviewPosition(structure, Player.Transform.Position, Player.Transform.Forward));
+        hub.templatePlacingView.ShowPreview(building, BuildingPlacement.GetPreviewPosition(structure, Player.Entity.Transform.Position, Player.Entity.Transform.Forward));
         Player.SetCameraMode((int)PlayerViewState.ThirdForward);
         hub.templatePlacingView.HidePreviewAsManual();
-        PlayerEntity.OnChangePosEvent -= HandleChangePos;
-        PlayerEntity.OnChangePosEvent += HandleChangePos;
+        LocalPlayer.OnChangePosEvent -= HandleChangePos;
+        LocalPlayer.OnChangePosEvent += HandleChangePos;
         Mesher.OnSuccessfulManualBuild += HandleSuccessfulBuild;
         manualTitle.Localize(_ => building.GetTitleText());
         instantBuildButton.SetPrice(building.currency);
@@ -44,7 +44,7 @@ public sealed partial class ManualBuildingCardView
         hub.manualShopMenu.Hide();
         ShowManualButtons(true);
         Player.BeginHoldingPreview(structure);
-        HandleChangePos(Vector3Int.CellOf(Player.Transform.Position + Vector3.UnitY));
+        HandleChangePos(Vector3Int.CellOf(Player.Entity.Transform.Position + Vector3.UnitY));
     }
 
     /// <summary>Takes over a build that was loaded from a save, so that it can be paid for and is rewarded.</summary>
@@ -168,7 +168,7 @@ public sealed partial class ManualBuildingCardView
 
     void EndChoosing()
     {
-        PlayerEntity.OnChangePosEvent -= HandleChangePos;
+        LocalPlayer.OnChangePosEvent -= HandleChangePos;
         RememberView();
         ShowManualButtons(false);
         ResetCameraState();
@@ -183,9 +183,9 @@ public sealed partial class ManualBuildingCardView
 
     void HandleSuccessfulBuild()
     {
-        var previousLevel = Player.GetLevel();
+        var previousLevel = Player.Entity.GetLevel();
         Player.AddExpirience((int)MathF.Round(data!.expOnBuild * Mesher.BuiltShare));
-        var level = Player.GetLevel();
+        var level = Player.Entity.GetLevel();
         var unlocked = GameDataBase.Instance.GetBuildingsListIncludeActiveAddons()
             .FindAll(building => building.canBeBuildAsManual && building.requiredLevel > previousLevel && building.requiredLevel <= level);
         if (unlocked.Count == 0)

@@ -30,7 +30,7 @@ public sealed partial class ManualBuildingCardView : Component
 
     static TemplatePreviewMesher Mesher => TemplatePreviewMesher.instance!;
 
-    static PlayerInterface? Hub => PlayerEntity.Instance?.playerInterface;
+    static PlayerInterface? Hub => LocalPlayer.Instance?.playerInterface;
 
     /// <summary>Builds the card, closed.</summary>
     /// <param name="hud">The parent of the buttons that are shown while the player chooses the position.</param>
@@ -86,7 +86,7 @@ public sealed partial class ManualBuildingCardView : Component
 
     protected override void OnDestroy()
     {
-        PlayerEntity.OnChangePosEvent -= HandleChangePos;
+        LocalPlayer.OnChangePosEvent -= HandleChangePos;
         Destroy(observeCamera.Target);
         Destroy(cameraHolderTr.SceneObject);
         if (Instance == this)

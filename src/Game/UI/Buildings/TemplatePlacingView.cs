@@ -14,7 +14,7 @@ public sealed class TemplatePlacingView : Component
 
     static TemplatePreviewMesher Mesher => TemplatePreviewMesher.instance!;
 
-    static PlayerEntity Player => PlayerEntity.Instance!;
+    static LocalPlayer Player => LocalPlayer.Instance!;
 
     public static TemplatePlacingView Build(Transform parent, bool isTouch)
     {

@@ -110,7 +110,7 @@ public sealed partial class CreatureConfigView
         npcNameInput.CharacterLimit = MaxNameLength;
         npcNameInput.Rect.SetLayoutSize(200).Stretch(height: 0);
         npcNameInput.OnValueChanged.AddListener(text => Villager?.SetName(text));
-        AddButton(name, "TakeItem", static texts => texts.configTakeItem, () => Villager?.SetItem(PlayerEntity.Instance?.HandData), 240);
+        AddButton(name, "TakeItem", static texts => texts.configTakeItem, () => Villager?.SetItem(LocalPlayer.Instance?.HandData), 240);
 
         var grid = Ui.Grid(column, new(222, 96), columns: 3, spacing: Spacing * 2).Transform;
         foreach (var (slot, caption) in slotCaptions.Index())

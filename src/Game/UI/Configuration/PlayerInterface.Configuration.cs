@@ -8,9 +8,9 @@ public sealed partial class PlayerInterface
     /// <summary>Returns false if the object is neither a creature nor a villager.</summary>
     public bool TryShowCreatureConfig(SceneObject? target)
     {
-        if (PlayerEntity.TryGetCreature(target, out var creature))
+        if (LocalPlayer.TryGetCreature(target, out var creature))
             GetView().Open(creature.creature);
-        else if (PlayerEntity.TryGetCharacter(target, out var character))
+        else if (LocalPlayer.TryGetCharacter(target, out var character))
             GetView().Open(character.character);
         else
             return false;

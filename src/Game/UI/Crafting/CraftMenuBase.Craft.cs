@@ -73,7 +73,7 @@ public abstract partial class CraftMenuBase
         data.craftParticles.Play(output.GetIcon());
         QuestSystem.RaiseAnyResource();
         QuestSystem.RaiseCraft(product);
-        PlayerEntity.Instance?.AddExpirience(recipe.expCraft);
+        LocalPlayer.Instance?.AddExpirience(recipe.expCraft);
     }
 
     /// <summary>Returns the highest enchantment among the ingredients.</summary>

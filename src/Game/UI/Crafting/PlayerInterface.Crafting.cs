@@ -34,7 +34,7 @@ public sealed partial class PlayerInterface
 
     partial void OpenItemShop();
 
-    void AddCrafting(PlayerEntity player)
+    void AddCrafting(LocalPlayer player)
     {
         var (keys, blocks) = (Keys.Instance, BlockDataBase.Instance);
         playerCraftMenu = Add<PlayerCraftMenu>(null);

@@ -12,7 +12,7 @@ public sealed partial class PlayerInterface
     /// <summary>The icon of the running power-up; transparent without one.</summary>
     public Image? activePowerUp;
 
-    partial void AddPotionsAndPowerUps(PlayerEntity player)
+    partial void AddPotionsAndPowerUps(LocalPlayer player)
     {
         destructionView = DestructionView.Build(mainView.Transform);
         var row = Ui.Row(effectsContainer, spacing: 12);

@@ -29,11 +29,11 @@ public sealed partial class PlayerInterface
 
     public void HideChestMenu() => HideView(chestMenu);
 
-    partial void AddInventoryWindows(PlayerEntity player)
+    partial void AddInventoryWindows(LocalPlayer player)
     {
         var keys = Keys.Instance;
         var options = new InventoryMenuOptions(
-            IsCreative: () => player.IsCreativePlay,
+            IsCreative: () => player.Entity.IsCreativePlay,
             CanCraft: () => GetButton(HudButtonId.Craft) is { SceneObject.ActiveSelf: true },
             HasInventory: static () => WorldEntity.Instance is not { modeData.noInventory: true },
             OnCraft: () => GetButton(HudButtonId.Craft)?.Press());
@@ -46,7 +46,7 @@ public sealed partial class PlayerInterface
     }
 
     /// <summary>Whether the player has got armor for an empty equipment slot since the equipment window was last open. Nothing else says that armor has to be put on.</summary>
-    bool HasNewArmor(PlayerEntity player)
+    bool HasNewArmor(LocalPlayer player)
     {
         var count = CountWearable(player.Inventory, player.Equipment) + CountWearable(player.QuickBar, player.Equipment);
         seenArmorCount = Math.Min(seenArmorCount, count);

@@ -3,7 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>Blocks a kind of input for as long as at least one owner holds the lock. Acquiring or releasing twice has no further effect.</summary>
 public sealed class InputLock
 {
-    /// <summary>Blocks moving, looking and interacting, and frees the cursor. Backs <see cref="PlayerEntity.inputEnable"/>.</summary>
+    /// <summary>Blocks moving, looking and interacting, and frees the cursor. Backs <see cref="LocalPlayer.inputEnable"/>.</summary>
     public static readonly InputLock Player = new();
 
     /// <summary>Blocks gameplay keys only. Backs <see cref="KeyboardInput.IsInputEnable"/>.</summary>

@@ -19,7 +19,7 @@ public sealed partial class InGameShopMenuEntry
 
     static void BuyAsItem(ItemProductData pack)
     {
-        if (PlayerEntity.Instance.OrNull() is not { } player || CanvasUtil.GetCanvasTransform() is not { } canvas)
+        if (LocalPlayer.Instance is not { } player || CanvasUtil.GetCanvasTransform() is not { } canvas)
             return;
         if (!player.IsHaveEnoughSpaceInInventory(pack.slotList))
         {
@@ -37,12 +37,12 @@ public sealed partial class InGameShopMenuEntry
     static void SpawnVehicle(VehicleProductData vehicle)
     {
         const int SearchSteps = 10, MaxRise = 2;
-        if (PlayerEntity.Instance.OrNull() is not { } player)
+        if (LocalPlayer.Instance is not { } player)
             return;
         // Uneven ground rarely has enough room at the level of the feet.
         for (var rise = 0; rise <= MaxRise; rise++)
         {
-            if (!VehicleEntity.TryFindPlaceToSpawn(player.Transform.Position + Vector3.UnitY * rise, vehicle.bounds, Quaternion.Identity, out var position, SearchSteps))
+            if (!VehicleEntity.TryFindPlaceToSpawn(player.Entity.Transform.Position + Vector3.UnitY * rise, vehicle.bounds, Quaternion.Identity, out var position, SearchSteps))
                 continue;
             player.SpawnVehicle(vehicle, position);
             return;
@@ -54,6 +54,6 @@ public sealed partial class InGameShopMenuEntry
     static void Spawn(PetProductData pet)
     {
         if (pet.creature is { } creature)
-            PlayerEntity.Instance.OrNull()?.SpawnPet(creature.id, creature.title);
+            LocalPlayer.Instance?.SpawnPet(creature.id, creature.title);
     }
 }

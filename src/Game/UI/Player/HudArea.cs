@@ -13,11 +13,11 @@ sealed class HudArea : GameArea
         new("world-map", static canvas => WorldMiniMap.Build(canvas).Show()),
     ];
 
-    static PlayerInterface? Hub => PlayerEntity.Instance?.playerInterface;
+    static PlayerInterface? Hub => LocalPlayer.Instance?.playerInterface;
 
     public override void RegisterDriveCommands()
     {
-        DriveCommands.RegisterAction("respawn", static _ => static () => DriveArguments.Player.playerInterface!.deathView.Respawn());
+        DriveCommands.RegisterAction("respawn", static _ => static () => DriveArguments.Local.playerInterface!.deathView.Respawn());
         DriveCommands.RegisterAction("touch-controls", static _ => static () => Keys.Instance.touchControls = true);
         DriveValues.Register("world-map", static () => Hub?.worldMap is { SceneObject.ActiveSelf: true } map ? map.IsDrawing ? "drawing" : "ready" : null);
     }

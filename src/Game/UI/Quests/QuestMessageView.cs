@@ -65,7 +65,7 @@ public sealed class QuestMessageView : Component
     /// <summary>The tutorial's last step: asks the player to open the quest list. Closing the list starts the chain.</summary>
     public void InitializeAsTutorialStep()
     {
-        if (!QuestSystem.IsEnable || PlayerEntity.Instance?.playerInterface is not { } hub)
+        if (!QuestSystem.IsEnable || LocalPlayer.Instance?.playerInterface is not { } hub)
             return;
         isTutorialStep = true;
         hub.SetQuestViewVisible(true);

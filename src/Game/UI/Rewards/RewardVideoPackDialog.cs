@@ -40,7 +40,7 @@ public sealed class RewardVideoPackDialog : PopupWindow
     /// <summary>Gives the local player the whole pack, or nothing if it does not fit.</summary>
     public static void GivePack(ItemProductData pack)
     {
-        if (PlayerEntity.Instance.OrNull() is not { } player || !player.IsHaveEnoughSpaceInInventory(pack.slotList))
+        if (LocalPlayer.Instance is not { } player || !player.IsHaveEnoughSpaceInInventory(pack.slotList))
         {
             AudioManager.Instance.PlaySoundError();
             return;

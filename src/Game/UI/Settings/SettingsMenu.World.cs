@@ -5,9 +5,9 @@ public sealed partial class SettingsMenu
     /// <summary>Opens the settings in a world, unless a building controls the camera: applying them would reset it.</summary>
     public void TryShowView()
     {
-        if (PlayerEntity.Instance is { IsHoldingManualPreview: true } || TemplatePreviewMesher.instance is { orbitExpose: true })
+        if (LocalPlayer.Instance is { IsHoldingManualPreview: true } || TemplatePreviewMesher.instance is { orbitExpose: true })
         {
-            PlayerEntity.Instance?.playerInterface?.ShowToolTip(LocalizationManager.GetLocalizeData().cantUseWhileBuildingIsActive);
+            LocalPlayer.Instance?.playerInterface?.ShowToolTip(LocalizationManager.GetLocalizeData().cantUseWhileBuildingIsActive);
             AudioManager.Instance.PlaySoundError();
         }
         else

@@ -89,7 +89,7 @@ public sealed partial class SettingsMenu : BehaviourSingleton<SettingsMenu>
         }
         if (areShadowsChanged || before.viewDistanceSlider != after.viewDistanceSlider)
             ThreadSafeEngine.RedrawWorld();
-        PlayerEntity.Instance.OrNull()?.SetMicVolume(SettingsManager.MicroVolume);
+        LocalPlayer.Instance?.SetMicVolume(SettingsManager.MicroVolume);
     }
 
     void ShowDialogSettingsAfterRestart()

@@ -34,9 +34,9 @@ public sealed class PlayerMenuView : Component
 
     protected override void OnFrame() => UpdateAddFriendButton();
 
-    static void RotateTo(PlayerEntity local, Vector3 point)
+    static void RotateTo(LocalPlayer local, Vector3 point)
     {
-        var offset = point - (local.Transform.Position + Vector3.UnitY * EyeHeight);
+        var offset = point - (local.Entity.Transform.Position + Vector3.UnitY * EyeHeight);
         if (offset != default)
             local.ForceRotate(float.RadiansToDegrees(MathF.Atan2(offset.X, offset.Z)), float.RadiansToDegrees(MathF.Asin(offset.Y / offset.Length())));
     }
@@ -58,7 +58,7 @@ public sealed class PlayerMenuView : Component
     void WaveHand()
     {
         this.Hide();
-        if (PlayerEntity.Instance is not { } local || _player.Entity is not { } other)
+        if (LocalPlayer.Instance is not { } local || _player.Entity is not { } other)
             return;
         RotateTo(local, Vector3.Round(other.Transform.Position));
         local.PlayPlayerAnimationActionLPC(PlayerEntity.HelloState, showAnimationCamera: false);

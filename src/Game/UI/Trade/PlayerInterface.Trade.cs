@@ -15,5 +15,5 @@ public sealed partial class PlayerInterface
 
     public void HideTradeMenu() => HideView(tradeMenu);
 
-    void AddTrade(PlayerEntity player) => tradeMenu = AddWindow(TradeMenu.Build(windows, player.Inventory, player.QuickBar, this), WindowKind.Exclusive);
+    void AddTrade(LocalPlayer player) => tradeMenu = AddWindow(TradeMenu.Build(windows, player.Inventory, player.QuickBar, this), WindowKind.Exclusive);
 }

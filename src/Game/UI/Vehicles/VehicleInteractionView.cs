@@ -21,7 +21,7 @@ public sealed partial class VehicleInteractionView : Component
     /// <summary>Whether the player can use any content pack with vehicles in this world.</summary>
     public static bool CheckForAddonInit() => VehicleDatabase.GetInitializedVehicles().Count > 0;
 
-    public static void ShowSelectMenu() => PlayerEntity.Instance?.playerInterface?.inGameShop?.FillVehicles();
+    public static void ShowSelectMenu() => LocalPlayer.Instance?.playerInterface?.inGameShop?.FillVehicles();
 
     public void ShowInputs(EVehicleControl control)
     {
@@ -51,7 +51,7 @@ public sealed partial class VehicleInteractionView : Component
         if (InputLock.Player.IsLocked)
             return;
         var direction = (leftTrigger?.Direction ?? default) + (rightTrigger?.Direction ?? default);
-        var acceptsKeys = KeyboardInput.IsInputEnable() && !PlayerEntity.IsDeveloperModifierHeld;
+        var acceptsKeys = KeyboardInput.IsInputEnable() && !LocalPlayer.IsDeveloperModifierHeld;
         if (acceptsKeys)
             direction += new Vector3(Keys.Instance.Movement, Keys.Instance.VerticalAxis);
         direction = Vector3.Clamp(direction, -Vector3.One, Vector3.One);

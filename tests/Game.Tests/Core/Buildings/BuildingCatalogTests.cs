@@ -121,7 +121,7 @@ public class BuildingCatalogTests : RealGameTest
         while (IsLadder(top + Vector3Int.Up))
             top += Vector3Int.Up;
         Teleport(HasRoom(bottom + facing) ? bottom + facing : bottom);
-        Player.SmoothRotateTo((Vector3)(bottom + Vector3Int.Up) - 20 * (Vector3)facing, timeToRotate: 0);
+        Local.SmoothRotateTo((Vector3)(bottom + Vector3Int.Up) - 20 * (Vector3)facing, timeToRotate: 0);
         Input.FeedKey(Key.W, true);
         for (var frames = 60 * (2 + top.Y - bottom.Y); frames > 0 && PlayerCell.Y <= top.Y; frames--)
             RunFrames(1);

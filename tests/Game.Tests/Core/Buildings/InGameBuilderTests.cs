@@ -40,7 +40,7 @@ public class InGameBuilderTests : RealGameTest
             click object Standard
             click object StructureList
             """);
-        Assert.False(Player.IsNotNormalPlayer);
+        Assert.False(Local.IsNotNormalPlayer);
         Drive($"click object Structure_{ConverterDataBase.Instance!.structure[0].Name}\nexpect building = preview");
     }
 

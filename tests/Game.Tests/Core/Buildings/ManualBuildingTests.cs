@@ -11,13 +11,13 @@ public class ManualBuildingTests : SurvivalTest
         var building = GameDataBase.Instance.buildingsItemDataList.Single(static building => building.id == "cottage");
         Drive("key N\nclick object cottage_action\nwait 0.1\nkey R\nkey Enter\nwait-for building = manual\nwait 0.1");
         var origin = Mesher.GetBuildPos();
-        Player.QuickBar.ClearAll();
-        Player.Inventory.ClearAll();
+        Local.QuickBar.ClearAll();
+        Local.Inventory.ClearAll();
         Drive("aim-marker\nhold right 0.5\nexpect building-placed = 0");
 
         foreach (var block in building.blocksComposition)
             for (var i = 0; i < block.blockCount; i++)
-                Player.Inventory.Add(SlotProvider.Create(BlockDataBase.Get(block.blockId)!, 1));
+                Local.Inventory.Add(SlotProvider.Create(BlockDataBase.Get(block.blockId)!, 1));
         Drive("aim-marker\nwait 0.1\npress right\nwait-for building-placed = 8\nrelease right");
         LeaveWorld();
         EnterSurvival("name=Survival");
@@ -50,8 +50,8 @@ public class ManualBuildingTests : SurvivalTest
             if (BlockDataBase.Get(id)!.rotation != BlockRotation.None)
                 Assert.Equal(change.State, state);
         });
-        Assert.Equal([(marked.Block, 1)], Player.Inventory.SlotArray.Where(static slot => slot.count > 0).Select(static slot => (slot.baseData as BlockData, (int)slot.count)));
-        Assert.True(Player.inputEnable && Player.camera!.Enabled);
+        Assert.Equal([(marked.Block, 1)], Local.Inventory.SlotArray.Where(static slot => slot.count > 0).Select(static slot => (slot.baseData as BlockData, (int)slot.count)));
+        Assert.True(Local.inputEnable && Local.camera!.Enabled);
         Assert.Equal("", TemplatePreviewMesher.Save().buildingId);
     }
 
@@ -85,7 +85,7 @@ public class ManualBuildingTests : SurvivalTest
         Drive($"key N\nclick object farmhouse_action\nwait-for \"{lowLevel}\"\nclick object Ok\nwait 0.3");
         Drive($"click object farmhouse_info\nwait 0.3\nclick object BuildByHand\nwait-for \"{lowLevel}\"\nclick object Ok\nwait 0.3\nkey Escape\nwait 0.1\nexpect building = none");
 
-        Player.AddExpirience(LevelDatabase.Instance!.expToLevel[0] - 1);
+        Local.AddExpirience(LevelDatabase.Instance!.expToLevel[0] - 1);
         Drive("balance gold 500\nexpect no object NewBuildingsMark\nclick object starterHut_action\nwait 0.1\nkey End\nwait-for building = completed\nwait 0.1\nkey Enter");
         Drive($"wait-for \"{LocalizationManager.GetLocalizeData().reachLevelNotification.Replace("{0}", "2")}\"\nclick object Ok\nwait-for object NewBuildingsMark\nwait 0.3");
         Drive("key N\nclick object farmhouse_action\nwait-for object ConfirmPlacing\nexpect no object NewBuildingsMark");
@@ -108,8 +108,8 @@ public class ManualBuildingTests : SurvivalTest
         {
             Drive($"balance gold 500\n{lines}\nconsole \"suicide\"\nwait-for dead = true\nwait 0.1\nrespawn\nwait-for dead = false\nwait 0.3");
             Drive($"expect building = {buildingAfter}\nexpect view = First\nexpect object Quickbar");
-            Assert.Equal(buildingAfter == "manual", Player.playerInterface!.manualProgressView.SceneObject.ActiveInHierarchy);
-            Assert.True(Player.camera!.Enabled && MeasureSpeed() > 1, lines);
+            Assert.Equal(buildingAfter == "manual", Local.playerInterface!.manualProgressView.SceneObject.ActiveInHierarchy);
+            Assert.True(Local.camera!.Enabled && MeasureSpeed() > 1, lines);
         }
     }
 

@@ -44,11 +44,11 @@ public sealed class VillagerTests : SurvivalTest
         Drive("wait 3\nexpect villager-distance robberIdle > 0.8");
 
         var (experience, body) = (State.exp, robber.entity!);
-        Player.QuickBar.TryAdd(CreateSlot("swordIron"));
+        Local.QuickBar.TryAdd(CreateSlot("swordIron"));
         RunUntil(() =>
         {
             var eye = Player.Transform.Position + Vector3.UnitY;
-            Player.HitEntity(Player.GetHitInfo(new Ray(eye, Vector3.Normalize(robber.Center - eye))));
+            Local.HitEntity(Local.GetHitInfo(new Ray(eye, Vector3.Normalize(robber.Center - eye))));
             return robber.isDead;
         });
         LightDayNight.Instance.realtimeCurrent = 0.5f;
@@ -110,7 +110,7 @@ public sealed class VillagerTests : SurvivalTest
         Drive("give foodsTrader\naim ~ ~-1 ~4 top\nclick right\nwait-for villager-state foodsTrader = Trader");
         Assert.True(CharacterSystem.AllActiveCharacters[0].stats.destroyOnDeath);
 
-        Player.Inventory.TryAdd(CreateSlot("arrowWood"));
+        Local.Inventory.TryAdd(CreateSlot("arrowWood"));
         Drive("give bowWood\naim ~2 ~1 ~4\npress right\nwait-for activity = charging\naim ~ ~1 ~4\nwait 1\nrelease right\nwait-for villager-health foodsTrader < 30");
         Drive("villager armorsTrader ~8 ~ ~\nweather rain\nwait-for overcast > 0.5\nlightning ~8 ~ ~\nwait 3\nexpect villager-health armorsTrader <= 25");
         Drive("console \"add_char 200\"\nconsole \"add_char 13\"\nwait-for villager-distance citizenIdle < 2\nexpect villagers = 3");

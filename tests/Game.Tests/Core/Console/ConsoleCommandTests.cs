@@ -27,10 +27,10 @@ public class ConsoleCommandTests : SurvivalTest
         var (stone, pick) = (DriveArguments.FindItemOrBlock("stone"), DriveArguments.FindItemOrBlock("pickWood"));
         Run("clear_inventory");
         Assert.Equal($"Add 1000 {stone.GetTranslatedTitle()}", Run($"add_block {stone.GetID()} 1000"));
-        Assert.Equal(stone.GetStack(), Assert.Single(Player.Inventory.Stacks).count);
+        Assert.Equal(stone.GetStack(), Assert.Single(Local.Inventory.Stacks).count);
         Run($"add_item_hand {pick.GetID()} 1");
         Drive("wait-for held = \"pickWood 1\"");
-        var tool = Assert.IsType<SlotItem>(Player.HandSlot);
+        var tool = Assert.IsType<SlotItem>(Local.HandSlot);
         tool.durability = 1;
         Run("repair");
         Assert.Equal(pick.GetMaxDurability(), tool.durability);
@@ -95,7 +95,7 @@ public class ConsoleCommandTests : SurvivalTest
         (string Line, Func<bool> HasEffect)[] effects =
         [
             ("set_fly_speed", () => config.flySpeed == 10), ("set_swim_speed", () => config.swimSpeed == 10), ("set_jump_height", () => config.jumpHeight == 10),
-            ("show_nick", static () => !PlayerEntity.AreLabelsShown), ("SaveWithoutRivers", static () => WorldEntity.Instance!.blockRiversGeneration),
+            ("show_nick", static () => !LocalPlayer.AreLabelsShown), ("SaveWithoutRivers", static () => WorldEntity.Instance!.blockRiversGeneration),
             ("kill_all", static () => State.IsDead), ("kill_random", static () => State.IsDead), ("suicide", static () => State.IsDead),
             ("mute", static () => NetworkManager.isMuted), ("unmute", static () => !NetworkManager.isMuted), ("god", static () => Player.isGodMode),
         ];

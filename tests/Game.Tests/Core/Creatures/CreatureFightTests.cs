@@ -101,7 +101,7 @@ public class CreatureFightTests : SurvivalTest
         EnterSurvival();
         foreach (var (kind, isProvoked) in ((string, bool)[])[("boar", true), ("eagle", true), ("RedDragon", true), ("spider", false), ("tyrannosaurusRex", false)])
         {
-            Player.HealPlayerLPC();
+            Local.HealPlayerLPC();
             var creature = Spawn(kind, Ahead(9));
             if (isProvoked)
                 Drive($"wait 3\nexpect creature-state {kind} != Mad\nhit {kind} 1");
@@ -180,7 +180,7 @@ public class CreatureFightTests : SurvivalTest
         RunUntil(() =>
         {
             AimAt(wolf);
-            return Player.GetHitInfo(new Ray(Player.EyePosition, Vector3.Normalize(wolf.Center - Player.EyePosition))).isHitEntity;
+            return Local.GetHitInfo(new Ray(Player.EyePosition, Vector3.Normalize(wolf.Center - Player.EyePosition))).isHitEntity;
         });
         Drive("click right\nwait-for creature-state wolf = Tamed\nwait 1\nexpect creature-state wolf = Tamed\nexpect held = meatRaw 3");
 

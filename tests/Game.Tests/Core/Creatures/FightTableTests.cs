@@ -61,7 +61,7 @@ public class FightTableTests : SurvivalTest
         foreach (var part in (string[])["helmet", "shoulders", "cuirass", "gloves", "leggings", "boots"])
         {
             var slot = CreateSlot(part + armor);
-            Player.Equipment.Update(slot, Equipment.GetIndexForAutoPlace(slot.baseData));
+            Local.Equipment.Update(slot, Equipment.GetIndexForAutoPlace(slot.baseData));
         }
         Assert.InRange(Fight(kind, weapon, presses: false, PlayerCell).Health, minHealth, 20);
     }
@@ -72,11 +72,11 @@ public class FightTableTests : SurvivalTest
         if (Player.isNetDied)
             Drive("respawn\nwait-for dead = false");
         Drive($"teleport {home.X} {home.Y} {home.Z}");
-        Player.QuickBar.ClearAll();
+        Local.QuickBar.ClearAll();
         if (weapon != "")
             Drive("give " + weapon);
         Player.RestoreStats();
-        Player.HealPlayerLPC();
+        Local.HealPlayerLPC();
         var cell = home + Vector3Int.Forward * 4;
         if (CharacterDataBase.Find(kind) is { } villager)
         {

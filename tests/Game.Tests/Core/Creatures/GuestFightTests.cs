@@ -18,8 +18,8 @@ public class GuestFightTests : GuestTest
             if (weapon != "")
                 Drive("give " + weapon);
             else
-                Player.QuickBar.ClearAll();
-            Player.HealPlayerLPC();
+                Local.QuickBar.ClearAll();
+            Local.HealPlayerLPC();
             host.Drive($"spawn brownBear {home.X} {home.Y} {home.Z + 4}");
             RunUntil(static () => CreatureSystem.CreaturesCount == 1);
             return new Duel(CreatureSystem.AllActiveCreatures[0], presses: true, isRealTime: true).Run();
@@ -50,7 +50,7 @@ public class GuestFightTests : GuestTest
         host.Drive("expect creature-health cow = 10");
 
         var (experience, shot) = (Player.stateData.exp, 0f);
-        Player.Inventory.TryAdd(SlotProvider.Create(DriveArguments.FindItemOrBlock("arrowTitanium"), 50));
+        Local.Inventory.TryAdd(SlotProvider.Create(DriveArguments.FindItemOrBlock("arrowTitanium"), 50));
         Drive("give bowTitanium");
         RunUntil(() =>
         {

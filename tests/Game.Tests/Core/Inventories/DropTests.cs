@@ -44,16 +44,16 @@ public class DropTests : SurvivalTest
     public void What_does_not_fit_stays_on_the_ground_until_there_is_room_and_its_delay_is_over()
     {
         EnterSurvival();
-        while (Player.TryAddSlot(CreateSlot("rod"))) { }
-        Player.AddToInventory(new SlotItem(CreateSlot("swordIron").baseData, 1, durability: 7, enchantment: 2));
+        while (Local.TryAddSlot(CreateSlot("rod"))) { }
+        Local.AddToInventory(new SlotItem(CreateSlot("swordIron").baseData, 1, durability: 7, enchantment: 2));
         Drive("wait-for drops = 1\nteleport ~ ~ ~2");
-        Player.Inventory.Clear(20);
+        Local.Inventory.Clear(20);
         Drive("wait 2\nexpect drops = 1");
-        Player.Inventory.Update(CreateSlot("rod"), 20);
+        Local.Inventory.Update(CreateSlot("rod"), 20);
         Drive("wait 2\nexpect drops = 1");
-        Player.Inventory.Clear(20);
+        Local.Inventory.Clear(20);
         Drive("wait-for drops = 0");
-        Assert.True(Player.Inventory.SlotArray[20] is SlotItem { durability: 7, enchantment: 2 });
+        Assert.True(Local.Inventory.SlotArray[20] is SlotItem { durability: 7, enchantment: 2 });
     }
 
     [Fact]
@@ -62,11 +62,11 @@ public class DropTests : SurvivalTest
         EnterSurvival();
         foreach (var data in ItemDataBase.dataBase.Concat<BaseData?>(BlockDataBase.blockDb.Where(static block => block?.IsHideInInventory() == false)).OfType<BaseData>())
         {
-            Player.QuickBar.ClearAll();
+            Local.QuickBar.ClearAll();
             DropEntity.Spawn(SlotProvider.Create(data, 1), Player.Transform.Position, -1, isRandom: false);
             var drop = Assert.Single(DropEntity.All);
             Assert.True(drop.SceneObject.GetInChildren<MeshFilter>()?.SharedMesh is not null, $"{data.Name} has no model");
-            Assert.True(drop.TriggerAction(Player) && Player.QuickBar.SlotArray[0].Holds(data), $"{data.Name} was not picked up");
+            Assert.True(drop.TriggerAction(Player) && Local.QuickBar.SlotArray[0].Holds(data), $"{data.Name} was not picked up");
         }
     }
 

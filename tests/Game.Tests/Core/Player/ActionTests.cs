@@ -5,15 +5,15 @@ public class ActionTests : SurvivalTest
 {
     static Vector3Int Ahead => PlayerCell + new Vector3Int(0, 0, 2);
 
-    static int Durability => ((SlotItem)Player.HandSlot!).durability;
+    static int Durability => ((SlotItem)Local.HandSlot!).durability;
 
-    static int Count(string name) => Player.QuickBar.Stacks.Concat(Player.Inventory.Stacks).Where(slot => slot.baseData!.Name == name).Sum(static slot => slot.count);
+    static int Count(string name) => Local.QuickBar.Stacks.Concat(Local.Inventory.Stacks).Where(slot => slot.baseData!.Name == name).Sum(static slot => slot.count);
 
     void Enter(string options = SurvivalWorld)
     {
         EnterSurvival(options);
-        Player.Inventory.ClearAll();
-        Player.QuickBar.ClearAll();
+        Local.Inventory.ClearAll();
+        Local.QuickBar.ClearAll();
         Drive("teleport ~ ~ ~");
     }
 
@@ -25,14 +25,14 @@ public class ActionTests : SurvivalTest
         foreach (var (tool, enchantment, wear) in new[] { ("pickIron", 0, 3), ("pickIron", 1, 2), ("axeWood", 1, 16), ("swordIron", 0, 64) })
         {
             Drive($"give {tool}\nset-block ~ ~ ~2 stone\naim ~ ~ ~2\nwait 1");
-            ((SlotItem)Player.HandSlot!).enchantment = enchantment;
+            ((SlotItem)Local.HandSlot!).enchantment = enchantment;
             var before = Durability;
             HoldUntilBroken();
             Assert.Equal((tool, wear), (tool, before - Durability));
         }
 
         Drive("give pickIron\nset-block ~ ~ ~2 stone\nwait 1");
-        ((SlotItem)Player.HandSlot!).durability = 1;
+        ((SlotItem)Local.HandSlot!).durability = 1;
         Drive("click left\nexpect held = none\nexpect block ~ ~ ~2 = stone");
         Assert.Equal(3, BlockDamageSystem.Instance.GetOrCreateBlockDamage(Ahead).materialId);
     }
@@ -47,7 +47,7 @@ public class ActionTests : SurvivalTest
         // One of each family; hitDelay is what tells them apart.
         foreach (var name in new[] { "pickWood", "axeWood", "shovelWood", "hammerWood", "daggerWood", "swordWood", "warHammerWood" })
         {
-            Player.QuickBar.ClearAll();
+            Local.QuickBar.ClearAll();
             Drive($"give {name}");
             Assert.True(Measure() <= seconds + 0.05f, name);
         }
@@ -71,8 +71,8 @@ public class ActionTests : SurvivalTest
         Drive("set-block ~ ~ ~2 stone\naim ~ ~ ~2");
         foreach (var name in new[] { "bread", "arrowIron" })
         {
-            Player.QuickBar.ClearAll();
-            Player.AddToInventory(CreateSlot(name, 3));
+            Local.QuickBar.ClearAll();
+            Local.AddToInventory(CreateSlot(name, 3));
             Drive($"hold left 0.8\nexpect held = {name} 3");
         }
     }
@@ -90,14 +90,14 @@ public class ActionTests : SurvivalTest
         Enter();
         State.hunger = 10;
         Drive("set-block ~ ~ ~2 dirt\naim ~ ~ ~2\ngive pickIron\nhold right 2\nexpect block ~ ~ ~2 = dirt");
-        Assert.Equal(Ahead, Player.blockSelector!.Cell);
+        Assert.Equal(Ahead, Local.blockSelector!.Cell);
         Drive("click middle\nexpect held = pickIron 1");
         Drive("give bread 2\nhold left 1.6\nexpect block ~ ~ ~2 = air\nexpect hunger <= 10\nexpect held = bread 2");
         Drive("hold right 1.5\nexpect hunger > 10\nexpect held = bread 1");
         Drive("wait 1\nset-block ~ ~ ~2 gateWood\naim ~ ~ ~2\nhold right 1.5\nexpect block-state ~ ~ ~2 = 8\nexpect held = bread 1");
         Drive("aim ~ ~9 ~2");
         RunFrames(2);
-        Assert.Null(Player.blockSelector.Cell);
+        Assert.Null(Local.blockSelector.Cell);
     }
 
     [Fact]
@@ -118,9 +118,9 @@ public class ActionTests : SurvivalTest
         Touch(TouchPhase.Began);
         Touch(TouchPhase.Ended);
         Drive("expect block ~ ~ ~2 = dirt\nexpect held = dirt 1");
-        Assert.Null(Player.blockSelector!.Cell);
+        Assert.Null(Local.blockSelector!.Cell);
         Touch(TouchPhase.Began);
-        RunUntil(static () => Player.blockSelector.Cell == Ahead);
+        RunUntil(static () => Local.blockSelector.Cell == Ahead);
         Drive("wait-for block ~ ~ ~2 = air");
         Touch(TouchPhase.Ended);
 
@@ -130,7 +130,7 @@ public class ActionTests : SurvivalTest
         Drive("wait-for held = bread 1");
         Touch(TouchPhase.Ended);
 
-        Player.Inventory.Add(CreateSlot("arrowWood"));
+        Local.Inventory.Add(CreateSlot("arrowWood"));
         Drive("give bowIron");
         Touch(TouchPhase.Began);
         Drive("wait-for activity = charging\nexpect item-count arrowWood = 1");
@@ -152,7 +152,7 @@ public class ActionTests : SurvivalTest
     {
         Enter();
         var placed = new List<Vector3Int>();
-        Player.BlockBuildByPlayer += (_, cell) => placed.Add(cell);
+        Local.BlockBuildByPlayer += (_, cell) => placed.Add(cell);
         Drive("give door 2\nset-block ~ ~1 ~2 glassBlue\naim ~ ~-1 ~2 top\nclick right\nexpect held = door 2");
         Drive("set-block ~ ~1 ~2 air\nwait 0.2\nclick right\nexpect block ~ ~1 ~2 = door\nexpect held = door 1");
         Assert.Equal([Ahead], placed);
@@ -166,11 +166,11 @@ public class ActionTests : SurvivalTest
         {
             var hit = new HitInfo { isHitBlockBuilding = true, blockBuildPos = PlayerCell + new Vector3Int(0, 0, 6), side = 1 }.WithBlock(PlayerCell + new Vector3Int(0, -1, 6));
             var cells = Array.ConvertAll(BlockPlacement.Plan(hit, block, static _ => false), static change => change.Position);
-            Player.BuildBlock(hit, block, destroyItemInHands: false);
+            Local.BuildBlock(hit, block, destroyItemInHands: false);
             RunFrames(5);
             Assert.All(cells, cell => Assert.Equal(block.id, BlockProvider.Get(cell)));
             for (var i = 0; i < block.durability; i++)
-                Player.ActionHitBlock(new HitInfo().WithBlock(cells[^(i % cells.Length + 1)]));
+                Local.ActionHitBlock(new HitInfo().WithBlock(cells[^(i % cells.Length + 1)]));
             Drive("wait 1");
             Assert.All(cells, static cell => Assert.True(BlockUtil.IsAir(BlockProvider.Get(cell))));
             Assert.Equal((block.Name, 1), (block.Name, DropEntity.All.Count(drop => drop.Stack.Id == block.id) + Count(block.Name)));
@@ -184,7 +184,7 @@ public class ActionTests : SurvivalTest
         foreach (var block in BlockDataBase.blockDb.OfType<BlockData>().Where(static block => block is { shape: BlockShape.Custom, isPartBlock: false } or { id: BlockDataBase.PortalID }))
         {
             Drive($"set-block ~ ~ ~3 stone\nset-block ~ ~ ~2 {block.Name} 2\naim ~ ~ ~2");
-            Assert.Equal((block.Name, Ahead), (block.Name, Player.blockSelector!.Cell));
+            Assert.Equal((block.Name, Ahead), (block.Name, Local.blockSelector!.Cell));
         }
     }
 
@@ -194,18 +194,18 @@ public class ActionTests : SurvivalTest
         Enter();
         Drive("give stone\nset-block ~ ~ ~2 anvil\naim ~ ~ ~2\nclick right");
         Assert.True(Player.animator.GetModelBool(PlayerEntity.ModelBool.IsSmithing));
-        Player.playerInterface!.CloseAllWindows();
+        Local.playerInterface!.CloseAllWindows();
         Assert.False(Player.animator.GetModelBool(PlayerEntity.ModelBool.IsSmithing));
 
         // The magic table has no block id, so it can't be placed and aimed at.
-        Player.InteractBlock(new HitInfo { interactedBlockData = BlockDataBase.Instance.magicTable });
-        Assert.True(Player.playerInterface.magicTableCraftMenu.SceneObject.ActiveSelf);
-        Player.playerInterface.CloseAllWindows();
+        Local.InteractBlock(new HitInfo { interactedBlockData = BlockDataBase.Instance.magicTable });
+        Assert.True(Local.playerInterface.magicTableCraftMenu.SceneObject.ActiveSelf);
+        Local.playerInterface.CloseAllWindows();
 
         Drive("set-block ~ ~ ~2 air\ngive bedRed\naim ~ ~-1 ~2 top\nclick right\nwait 0.2\naim ~ ~ ~2\nclick right");
-        Assert.True(Player.restInBedInteraction.IsResting);
+        Assert.True(Local.restInBedInteraction.IsResting);
         Drive("wait 0.3\nclick left");
-        Assert.False(Player.restInBedInteraction.IsResting);
+        Assert.False(Local.restInBedInteraction.IsResting);
     }
 
     [Fact]
@@ -218,7 +218,7 @@ public class ActionTests : SurvivalTest
         Assert.Equal(1, Count("bucketWater"));
         Drive("give smallSpeedPotion\nhold right 1.5\nexpect held = bottleEmpty 1");
 
-        Player.ChangeGodModeLPC(true);
+        Local.ChangeGodModeLPC(true);
         Drive("wait 1.1\ngive smallSpeedPotion\nhold right 1.5\nexpect held = smallSpeedPotion 1");
         Assert.Equal(0, Count("bottleEmpty"));
     }

@@ -12,7 +12,7 @@ public class DamageTests : SurvivalTest
         EnterSurvival();
         Drive("fill ~-4 ~-3 ~-4 ~4 ~-1 ~4 lava\ngive torch 5\nwait-for dead = true\nwait-for drops > 0\nwait 2");
         Assert.All(DropEntity.All, static drop => Assert.True(BodyPlacement.CanStandIn(Vector3Int.CellOf(drop.Location))));
-        Assert.True(Player.HasLostItemsAt(DropEntity.All[0].Location));
+        Assert.True(Local.HasLostItemsAt(DropEntity.All[0].Location));
     }
 
     [Theory]
@@ -37,8 +37,8 @@ public class DamageTests : SurvivalTest
             Drive("set-block ~ ~ ~ fire\nwait 0.1");
         Drive($"wait-for dead = true\nwait-for chat = \"{Player.Nickname} {message}\"\nexpect health = 0\nexpect held = none");
         Drive("wait-for drops > 0");
-        Player.SetActiveControl(true);
-        Assert.False(Player.inputEnable);
+        Local.SetActiveControl(true);
+        Assert.False(Local.inputEnable);
 
         var deathPosition = Player.Transform.Position;
         Drive("respawn\nwait-for dead = false\nexpect hunger > 98\nexpect thirst > 98\nwait 2\nwait-for grounded = true\nexpect no object Respawn\nexpect health = 20\nexpect air = 100");
@@ -58,7 +58,7 @@ public class DamageTests : SurvivalTest
         var ground = PlayerCell + new Vector3Int(6, 0, 0);
         Drive($"{setup}\nteleport ~ ~{height} ~\nwait-for grounded = false\nwait-for grounded = true\nexpect health = {health}");
         // Nothing of that fall is left over for the next landing.
-        Player.PerformTeleport(ground);
+        Local.PerformTeleport(ground);
         Drive($"wait 1.5\nexpect grounded = true\nexpect health = {health}");
     }
 
@@ -74,7 +74,7 @@ public class DamageTests : SurvivalTest
         EnterSurvival();
         var cuirass = (SlotItem)CreateSlot("cuirassIron");
         var durability = cuirass.durability;
-        Player.Equipment.Update(cuirass, 2);
+        Local.Equipment.Update(cuirass, 2);
         State.armor = armor;
         Player.TakeDamagePlayerLPC("Trap", damage, 0, 0, isIgnoreArmor);
         Assert.Equal((lost, wear), (20 - State.health, durability - cuirass.durability));
@@ -99,9 +99,9 @@ public class DamageTests : SurvivalTest
         EnterSurvival();
         Player.TakeDamagePlayerLPC("Trap", 1, 0, 0);
         Player.TakeDamagePlayerLPC("Trap", 1, 0, 0);
-        Assert.NotEqual(default, Player.cameraShakeTransform!.LocalPosition);
+        Assert.NotEqual(default, Local.cameraShakeTransform!.LocalPosition);
         Drive("wait 0.3");
-        Assert.Equal(default, Player.cameraShakeTransform.LocalPosition);
+        Assert.Equal(default, Local.cameraShakeTransform.LocalPosition);
     }
 
     [Fact]
@@ -110,7 +110,7 @@ public class DamageTests : SurvivalTest
         EnterSurvival();
         (WorldEntity.Instance!.minAdventureArea, WorldEntity.Instance.maxAdventureArea) = (PlayerCell - new Vector3Int(9, 9, 9), PlayerCell + new Vector3Int(9, 9, 9));
         Player.TakeDamagePlayerLPC("Tom", 3, 0, 0, damagerSource: PlayerEntity.DamagerSource.Player);
-        Assert.Equal(["Players can't hurt each other in this world."], Player.playerInterface!.privateMessageView.Messages);
+        Assert.Equal(["Players can't hurt each other in this world."], Local.playerInterface!.privateMessageView.Messages);
         Drive("expect health = 20\nteleport ~ ~6 ~\nwait-for health = 14");
     }
 
@@ -120,7 +120,7 @@ public class DamageTests : SurvivalTest
         EnterSurvival();
         State.thirst = 10;
         Drive($"{Pool}\nwait-for air < 50\nexpect thirst > 98\nexpect object Underwater\nexpect object Air");
-        Player.AddEffect(PotionType.Respiration, 5, 5, 0);
+        Local.AddEffect(PotionType.Respiration, 5, 5, 0);
         Drive("wait-for air = 100\nwait-for air < 100\nexpect health = 20");
     }
 
@@ -128,7 +128,7 @@ public class DamageTests : SurvivalTest
     public void Webs_potions_and_dragging_change_the_speed()
     {
         EnterSurvival();
-        Player.AddEffect(PotionType.Speed, 1, 1, 2);
+        Local.AddEffect(PotionType.Speed, 1, 1, 2);
         Assert.Equal(6.4f, MeasureSpeed(), 0.05f);
         Drive("wait 1\nfill ~ ~ ~ ~ ~ ~3 spiderWeb");
         Assert.Equal(1.1f, MeasureSpeed(), 0.05f);
@@ -147,9 +147,9 @@ public class DamageTests : SurvivalTest
     {
         EnterSurvival();
         Drive("key F\nexpect move-state = Walk\nconsole \"god\"\nkey F\nwait-for move-state = Fly");
-        Player.ChangeGodModeLPC(false);
+        Local.ChangeGodModeLPC(false);
         Drive("expect move-state = Walk");
-        Player.AddEffect(PotionType.Levitation, 1, 1, 0);
+        Local.AddEffect(PotionType.Levitation, 1, 1, 0);
         Drive("expect move-state = Fly\nwait 1.1\nexpect move-state = Walk");
     }
 
@@ -160,9 +160,9 @@ public class DamageTests : SurvivalTest
         var levels = new List<int>();
         Player.LevelChanged += levels.Add;
         Player.ExpCoefficient = 1.5f;
-        Player.AddExpirience(5);
+        Local.AddExpirience(5);
         Assert.Equal(7, State.exp);
-        Player.AddExpirience(100);
+        Local.AddExpirience(100);
         Player.RecievePlayerExpLPC(1_000_000);
         Player.RecievePlayerExpLPC(int.MaxValue / 2 + 300_000_000);
         Assert.Equal([2, LevelDatabase.Instance!.expToLevel.Length], levels);

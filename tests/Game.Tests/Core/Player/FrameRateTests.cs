@@ -28,7 +28,7 @@ public class FrameRateTests : BuiltWorldTest
         var player = Spawn(new(10, Floor, 10));
         Input.FeedKey(Key.W, true);
         RunFrames(rate / 2, 1.0 / rate);
-        var eye = player.camera!.Transform;
+        var eye = player.Local!.camera!.Transform;
         var start = eye.Position;
         for (var frame = 1; frame <= rate * 2; frame++)
         {
@@ -47,7 +47,7 @@ public class FrameRateTests : BuiltWorldTest
             for (var z = 14; z < 40; z++)
                 Put(x, Ground + 1, z, Stone, 8);
         var player = Spawn(new(10, Floor, 10));
-        var eye = player.camera!.Transform;
+        var eye = player.Local!.camera!.Transform;
         Input.FeedKey(Key.W, true);
         var (before, fastest) = (eye.Position.Y, 0f);
         for (var frame = 0; frame < rate * 2; frame++)
@@ -71,13 +71,13 @@ public class FrameRateTests : BuiltWorldTest
     public void A_teleport_shows_no_intermediate_positions()
     {
         var player = Spawn(new(10, Floor, 10));
-        player.PerformTeleport(new(50, Floor, 50), new Vector2(90, 0));
+        player.Local!.PerformTeleport(new(50, Floor, 50), new Vector2(90, 0));
         for (var frame = 0; frame < 10; frame++)
         {
             RunFrames(1, 1 / 250.0);
             Assert.True(player.Transform.Position.X is < 10.01f or > 49.99f, $"Seen at {player.Transform.Position}");
         }
         Assert.Equal(new Vector3(50, Floor, 50), player.Transform.Position, (a, b) => Vector3.Distance(a, b) < 0.001f);
-        Assert.Equal(90, player.camera!.Transform.Euler.Y, 0.01f);
+        Assert.Equal(90, player.Local!.camera!.Transform.Euler.Y, 0.01f);
     }
 }

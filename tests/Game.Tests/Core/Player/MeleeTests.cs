@@ -35,7 +35,7 @@ public class MeleeTests : SurvivalTest
     {
         EnterSurvival();
         Drive("teleport ~ ~ ~\ngive warAxeWood\naim ~ ~ ~2");
-        ((SlotItem)Player.HandSlot!).enchantment = 1;
+        ((SlotItem)Local.HandSlot!).enchantment = 1;
         // Two in one cell: cows face in random directions, so one beside the other may be out of reach.
         Creature[] cows = [SpawnAhead("cow"), SpawnAhead("cow"), SpawnAhead("cow", 5)];
         Drive("click left\nwait 0.1\nexpect health = 20");

@@ -19,7 +19,7 @@ public class PlayerControllerTests : BuiltWorldTest
         walker.State.isAccelerated = true;
         Assert.Equal(4.4f * 1.45f, Speed(), 0.01f);
         walker.State.isAccelerated = false;
-        walker.Player.SetCrouched(true);
+        walker.Local.SetCrouched(true);
         Assert.Equal(4.4f / 3, Speed(), 0.01f);
         Assert.Equal(Floor, walker.Position.Y, 0.001f);
     }
@@ -37,7 +37,7 @@ public class PlayerControllerTests : BuiltWorldTest
     public void Keeps_its_heading_however_slow_it_is()
     {
         var walker = new Walker(new(10, Floor, 10), yaw: 5);
-        walker.Player.SetCrouched(true);
+        walker.Local.SetCrouched(true);
         var displacement = walker.Go(1, 0, 5).Position - new Vector3(10, Floor, 10);
         Assert.Equal(5, MathF.Atan2(displacement.X, displacement.Z) * Angles.ToDegrees, 0.1f);
     }
@@ -185,13 +185,13 @@ public class PlayerControllerTests : BuiltWorldTest
     {
         Fill(0, 60, 14, 40, Ground, 40, 0);
         var walker = new Walker(new(10, Floor, 10));
-        walker.Player.SetCrouched(true);
+        walker.Local.SetCrouched(true);
         walker.Go(1, 0, 5);
         Assert.Equal(Floor, walker.Position.Y, 0.001f);
         Assert.InRange(walker.Position.Z, 13.6f, 13.8f);
         Assert.InRange(walker.Go(1, 1, 5).Position.X, 14, 20);
         // Letting go of all keys at once is no step ahead.
-        walker.Player.SetCrouched(false);
+        walker.Local.SetCrouched(false);
         Assert.Equal(Floor, walker.Go(0, 0, 1).Position.Y, 0.001f);
         Assert.True(walker.Go(1, 0, 2).Position.Y < Ground);
     }
@@ -204,10 +204,10 @@ public class PlayerControllerTests : BuiltWorldTest
             for (var z = 14; z < 17; z++)
                 Put(x, Ground + 2, z, Stone, 12);
         var walker = new Walker(new(10, Floor, 10));
-        walker.Player.SetCrouched(true);
+        walker.Local.SetCrouched(true);
         while (walker.Position.Z < 15)
             walker.Go(1, 0, 0.1f);
-        walker.Player.SetCrouched(false);
+        walker.Local.SetCrouched(false);
         Assert.True(walker.Go(0, 0, 1).State.isCrouched);
         Assert.False(walker.Go(1, 0, 3).State.isCrouched);
         Assert.True(walker.Position.Z > 17);
@@ -233,7 +233,7 @@ public class PlayerControllerTests : BuiltWorldTest
     public void Flies_at_one_height_and_stays_in_the_world()
     {
         var walker = new Walker(new(10, Floor + 5, 10), yaw: -90);
-        walker.Player.SetMoveStateFly();
+        walker.Local.SetMoveStateFly();
         walker.Go(1, 0, 3);
         Assert.Equal(new Vector3(0, Floor + 5, 10), walker.Position with { Z = MathF.Round(walker.Position.Z, 3) });
         walker.Go(0, 0, 1, height: 1);

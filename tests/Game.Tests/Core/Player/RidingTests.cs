@@ -23,23 +23,23 @@ public class RidingTests : SurvivalTest
     public void A_tamed_creature_carries_its_owner_and_takes_the_falls()
     {
         EnterSurvival();
-        var (horse, size) = (TestCreatures.Spawn("horse", PlayerCell + Vector3Int.Right * 2).creatureEntity!, Player.controller!.size);
+        var (horse, size) = (TestCreatures.Spawn("horse", PlayerCell + Vector3Int.Right * 2).creatureEntity!, Local.controller!.size);
         var data = horse.creature.CreatureData;
-        Player.MountCreatureLPC(horse);
+        Local.MountCreatureLPC(horse);
         Assert.False(Player.IsMounted);
 
-        Player.TameCreatureLPC(horse);
-        Player.MountCreatureLPC(horse);
+        Local.TameCreatureLPC(horse);
+        Local.MountCreatureLPC(horse);
         Assert.Equal(8, MeasureSpeed(), 0.1f);
         Assert.True(Vector3.Distance(horse.creature.Position, Player.Transform.Position) < 0.02f);
-        Assert.Equal(size.Y + data.colliderSize.Y, Player.controller.size.Y, 0.001f);
+        Assert.Equal(size.Y + data.colliderSize.Y, Local.controller.size.Y, 0.001f);
         Drive("teleport ~ ~6 ~\nwait 1.5\nexpect health = 20");
         Assert.Equal(data.health - 6, horse.creature.creatureStats.health);
-        Assert.Equal(Player.cameraLocalPositionStand.Y + data.cameraOffset.Y, Player.camera!.Transform.Position.Y - Player.Transform.Position.Y, 0.1f);
+        Assert.Equal(Player.cameraLocalPositionStand.Y + data.cameraOffset.Y, Local.camera!.Transform.Position.Y - Player.Transform.Position.Y, 0.1f);
 
         Drive("console \"suicide\"");
-        Assert.Equal((false, false, PlayerMoveState.Walk), (Player.IsMounted, horse.creature.usedAsMount, Player.controller.playerMoveState));
-        Assert.Equal(size.Y, Player.controller.size.Y, 0.001f);
+        Assert.Equal((false, false, PlayerMoveState.Walk), (Player.IsMounted, horse.creature.usedAsMount, Local.controller.playerMoveState));
+        Assert.Equal(size.Y, Local.controller.size.Y, 0.001f);
         Assert.Null(horse.Transform.Parent);
     }
 
@@ -77,7 +77,7 @@ public class RidingTests : SurvivalTest
         EnterSurvival();
         var start = PlayerCell;
         Drive("teleport ~ ~ ~\nfill ~-1 ~ ~2 ~1 ~5 ~2 stone");
-        Player.IsHoldingManualPreview = true;
+        Local.IsHoldingManualPreview = true;
         Drive($"key W 1\nwait 1\nexpect z > {start.Z + 3}\nconsole \"suicide\"\nexpect health = 20");
         Assert.InRange(Player.Transform.Position.Y, start.Y - 1, start.Y + 1);
     }

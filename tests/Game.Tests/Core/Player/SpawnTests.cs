@@ -9,13 +9,13 @@ public class SpawnTests : SurvivalTest
     static void AssertOnFirmGround()
     {
         // After a teleport, the player floats above its destination until the workers have generated the ground.
-        RunUntil(static () => Player.controller!.Enabled && !Player.NeedTeleport);
+        RunUntil(static () => Local.controller!.Enabled && !Local.NeedTeleport);
         Drive("wait 0.5\nwait-for grounded = true\nexpect health = 20\nexpect move-state = Walk");
-        Assert.False(BodyPlacement.OverlapsBlocks(Player.Transform.Position, Player.controller!.size));
+        Assert.False(BodyPlacement.OverlapsBlocks(Player.Transform.Position, Local.controller!.size));
     }
 
     static string DescribeContainers() =>
-        string.Join(' ', Player.QuickBar.Save().Concat(Player.Inventory.Save()).Concat(Player.Equipment.Save()).Select(static slot => slot.AsULong()));
+        string.Join(' ', Local.QuickBar.Save().Concat(Local.Inventory.Save()).Concat(Local.Equipment.Save()).Select(static slot => slot.AsULong()));
 
     [Theory]
     [MemberData(nameof(Biomes))]
@@ -27,12 +27,12 @@ public class SpawnTests : SurvivalTest
 
         RespawnPointFinder.Generator = new Random(1);
         Drive("console \"suicide\"\nwait 1.5\nrespawn\nwait-for dead = false");
-        RunUntil(static () => Player.controller!.Enabled && !Player.NeedTeleport);
+        RunUntil(static () => Local.controller!.Enabled && !Local.NeedTeleport);
         Drive("wait 2");
         RespawnPointFinder.Generator = Random.Shared;
         // The column may be a pond in a chunk that is otherwise dry.
         Assert.True(State.isGrounded || State.isSwim);
-        Assert.False(BodyPlacement.OverlapsBlocks(Player.Transform.Position, Player.controller!.size));
+        Assert.False(BodyPlacement.OverlapsBlocks(Player.Transform.Position, Local.controller!.size));
     }
 
     [Theory]
@@ -54,7 +54,7 @@ public class SpawnTests : SurvivalTest
         EnterSurvival();
         var cell = PlayerCell;
         Drive("fill ~-1 ~ ~-1 ~1 ~2 ~1 stone");
-        Player.FixY(cell + new Vector3Int(5, 0, 0));
+        Local.FixY(cell + new Vector3Int(5, 0, 0));
         AssertOnFirmGround();
         Assert.Equal(cell + new Vector3Int(5, 0, 0), PlayerCell);
     }
@@ -64,11 +64,11 @@ public class SpawnTests : SurvivalTest
     public void A_body_gets_out_of_a_tree_that_is_generated_around_it(int seed, int x, int y, int z)
     {
         EnterSurvival($"seed={seed} size=small biome=Taiga mode=Survival animals=false");
-        Player.FixY(new Vector3(x, y, z));
-        RunUntil(static () => Player.controller!.Enabled && !Player.NeedTeleport);
+        Local.FixY(new Vector3(x, y, z));
+        RunUntil(static () => Local.controller!.Enabled && !Local.NeedTeleport);
         Drive("wait 2");
-        Assert.True(BodyPlacement.OverlapsBlocks(new(x, y, z), Player.controller!.size), "There is no tree");
-        Assert.False(BodyPlacement.OverlapsBlocks(Player.Transform.Position, Player.controller.size));
+        Assert.True(BodyPlacement.OverlapsBlocks(new(x, y, z), Local.controller!.size), "There is no tree");
+        Assert.False(BodyPlacement.OverlapsBlocks(Player.Transform.Position, Local.controller.size));
     }
 
     [Fact]
@@ -140,9 +140,9 @@ public class SpawnTests : SurvivalTest
     {
         EnterSurvival();
         Drive("give glassBlue 9\nteleport ~3 ~ ~5\nconsole \"add_exp 150\"");
-        Player.Equipment.Update(new SlotItem { baseData = CreateSlot("cuirassIron").baseData, count = 1, durability = 17, enchantment = 2 }, 2);
-        Player.AddEffect(PotionType.Defence, 100, 120, 4);
-        Player.ForceRotate(70, -20);
+        Local.Equipment.Update(new SlotItem { baseData = CreateSlot("cuirassIron").baseData, count = 1, durability = 17, enchantment = 2 }, 2);
+        Local.AddEffect(PotionType.Defence, 100, 120, 4);
+        Local.ForceRotate(70, -20);
         (State.health, State.hunger, State.thirst) = (7, 20, 60);
         var (containers, cell) = (DescribeContainers(), PlayerCell);
         LeaveWorld();
@@ -153,7 +153,7 @@ public class SpawnTests : SurvivalTest
         // Game time passes while the workers load the world.
         Assert.InRange(State.hunger, 10, 20);
         Assert.InRange(State.thirst, 50, 60);
-        var save = Player.GenerateSaveData();
+        var save = Local.GenerateSaveData();
         Assert.Equal((70, -20), (save.rotationX, save.rotationY));
         Assert.Contains(save.potionEffects!, static effect => effect is { potionType: PotionType.Defence, remainingTime: > 0 and < 100, maximumTime: > 119.9f });
     }
@@ -162,7 +162,7 @@ public class SpawnTests : SurvivalTest
     public void A_player_who_left_dead_returns_dead_without_new_drops()
     {
         EnterSurvival();
-        var stackCount = Player.CarriedStacks.Count();
+        var stackCount = Local.CarriedStacks.Count();
         Drive("console \"suicide\"\nexpect dead = true\nkey Escape\nwait-for object Leave");
         LeaveWorld();
         EnterSurvival();
@@ -180,7 +180,7 @@ public class SpawnTests : SurvivalTest
     public void A_record_without_containers_keeps_the_stored_ones_and_one_without_an_id_is_dropped()
     {
         EnterSurvival();
-        var (world, full) = (WorldEntity.Instance!, Player.GenerateSaveData());
+        var (world, full) = (WorldEntity.Instance!, Local.GenerateSaveData());
         world.AddPlayerSave(full);
         world.AddPlayerSave(new PlayerSave { id = full.id, health = 3 });
         world.AddPlayerSave(new PlayerSave());

@@ -4,9 +4,9 @@ namespace Tamberlyn.Game.Tests.Core.Player;
 public sealed class SurvivalDayTests : SurvivalTest
 {
     /// <summary>Every carried stack with its wear and enchantment, regardless of its slot.</summary>
-    static DropStack[] Carried => [.. Player.CarriedStacks.Select(DropStack.From).OrderBy(static stack => (stack.Id, stack.Count, stack.Durability))];
+    static DropStack[] Carried => [.. Local.CarriedStacks.Select(DropStack.From).OrderBy(static stack => (stack.Id, stack.Count, stack.Durability))];
 
-    static string[] QuickBarNames => [.. Player.QuickBar.Stacks.Select(static slot => slot.baseData!.Name)];
+    static string[] QuickBarNames => [.. Local.QuickBar.Stacks.Select(static slot => slot.baseData!.Name)];
 
     [Fact]
     public void What_a_death_has_cost_still_lies_there_in_the_next_session()
@@ -21,7 +21,7 @@ public sealed class SurvivalDayTests : SurvivalTest
         EnterSurvival();
         Drive($"wait-for drops = {carried.Length}");
         Assert.Empty(Carried);
-        Assert.Equal(death, Vector3Int.CellOf(Player.LostItemsPosition!.Value));
+        Assert.Equal(death, Vector3Int.CellOf(Local.LostItemsPosition!.Value));
         Drive("teleport 120 66 120\nwait-for drops = 0");
         Assert.Equal(carried, Carried);
     }
@@ -31,14 +31,14 @@ public sealed class SurvivalDayTests : SurvivalTest
     {
         EnterSurvival();
         Drive("teleport 120 66 120");
-        Player.Inventory.ClearAll();
-        Player.QuickBar.ClearAll();
-        Player.QuickBar.Update(CreateSlot("swordIron"), 1);
-        Player.QuickBar.Update(CreateSlot("torch", 40), 4);
+        Local.Inventory.ClearAll();
+        Local.QuickBar.ClearAll();
+        Local.QuickBar.Update(CreateSlot("swordIron"), 1);
+        Local.QuickBar.Update(CreateSlot("torch", 40), 4);
         Player.DamageSelf(1000);
         Drive("wait-for drops > 1\nrespawn\nwait-for dead = false\nteleport 120 66 120");
         foreach (var found in (string[])["dirt", "sand", "gravel", "clay", "stone"])
-            Player.PickUpBlock(CreateSlot(found));
+            Local.PickUpBlock(CreateSlot(found));
         Drive("wait-for drops = 0\nexpect slot 2 = \"swordIron 1\"\nexpect slot 5 = \"torch 40\"");
     }
 
@@ -46,9 +46,9 @@ public sealed class SurvivalDayTests : SurvivalTest
     public void Everything_is_found_again_after_a_death_and_after_leaving_the_world()
     {
         EnterSurvival();
-        Player.Inventory.ClearAll();
-        Player.QuickBar.Update(CreateSlot("arrowIron", 2), 5);
-        Player.Equipment.Update(CreateSlot("helmetIron"), Equipment.HEAD);
+        Local.Inventory.ClearAll();
+        Local.QuickBar.Update(CreateSlot("arrowIron", 2), 5);
+        Local.Equipment.Update(CreateSlot("helmetIron"), Equipment.HEAD);
         State.hunger = 10;
         Drive("""
             teleport 120 66 120
@@ -105,7 +105,7 @@ public sealed class SurvivalDayTests : SurvivalTest
         Drive("respawn\nwait-for dead = false\nteleport 120 66 120\nwait-for drops = 0");
         Assert.Equal(dropped, Carried);
         Assert.Equal(quickBarNames, QuickBarNames.Take(quickBarNames.Length));
-        Assert.Equal(2, Player.CarriedStacks.Single(static slot => slot.baseData!.Name == "bowIron").EnchantmentLevel);
+        Assert.Equal(2, Local.CarriedStacks.Single(static slot => slot.baseData!.Name == "bowIron").EnchantmentLevel);
 
         LeaveWorld();
         EnterSurvival();

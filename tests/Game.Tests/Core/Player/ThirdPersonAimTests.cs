@@ -8,7 +8,7 @@ public sealed class ThirdPersonAimTests : SurvivalTest
     public void From_behind_blocks_and_shots_follow_the_crosshair()
     {
         EnterSurvival();
-        Player.Inventory.Add(CreateSlot("arrowIron"));
+        Local.Inventory.Add(CreateSlot("arrowIron"));
         Drive("teleport ~ ~ ~\nfill ~-6 ~ ~4 ~6 ~3 ~4 dirt\nkey C\nwait-for view = ThirdBack\nkey PageDown 0.5\ngive plankOak 2\nwait 0.5");
         Assert.True(BlockRaycast.Raycast(Crosshair, out var wall, 30, isBuilding: false));
         Assert.NotEqual(PlayerCell.X, wall.X);

@@ -10,15 +10,17 @@ sealed class Walker
         Player.configData = PlayerConfigData.Load();
         Player.stateData.health = 20;
         PlayerEntity.Instance = Player;
-        Controller = Player.controller = body.Add<PlayerControllerSAP>();
+        Controller = Local.controller = body.Add<PlayerControllerSAP>();
         Controller.playerConfigData = Player.configData;
         Controller.playerStateData = Player.stateData;
         Controller.Activate(1 / 60f);
         Position = position;
-        Player.ForceRotate(yaw, 0);
+        Local.ForceRotate(yaw, 0);
     }
 
     public PlayerEntity Player { get; }
+
+    public LocalPlayer Local => Player.Local!;
 
     public PlayerControllerSAP Controller { get; }
 
@@ -35,8 +37,8 @@ sealed class Walker
             Controller.Swim(height);
             Controller.Fly(height);
             if (height > 0)
-                Player.Jump();
-            Player.Step(Controller);
+                Local.Jump();
+            Local.Step(Controller);
             eachTick?.Invoke();
         }
         return this;

@@ -40,11 +40,11 @@ public class WanderTests : GameTest
             if (tick >= until)
             {
                 until = tick + random.Next(10, 200);
-                walker.Player.ForceRotate(random.Next(360), 0);
+                walker.Local.ForceRotate(random.Next(360), 0);
                 (ahead, right) = (random.Next(5) == 0 ? -1 : 1, random.Next(-1, 2));
                 height = random.Next(3) - 1;
                 walker.State.isAccelerated = random.Next(3) == 0;
-                walker.Player.SetCrouched(random.Next(12) == 0);
+                walker.Local.SetCrouched(random.Next(12) == 0);
             }
             Generate(walker.Position);
             walker.Go(ahead, right, 1 / 60f, walker.State.isSwim && height == 0 ? 1 : height);

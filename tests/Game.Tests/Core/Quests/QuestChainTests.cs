@@ -13,7 +13,7 @@ public sealed class QuestChainTests : SurvivalTest
 
     static QuestSystem Quests => QuestSystem.Instance;
 
-    static PlayerInterface Hub => Player.playerInterface!;
+    static PlayerInterface Hub => Local.playerInterface!;
 
     [Fact]
     public void Following_the_guidance_completes_every_quest_with_what_earlier_quests_left()
@@ -51,7 +51,7 @@ public sealed class QuestChainTests : SurvivalTest
             Drive("key I\nclick object Highlight\nwait 0.1\nclick object Highlight\nkey I\nwait 0.1");
         if (Hub.quickbarView!.SceneObject.GetInChildren<Highlightable>()?.SceneObject.GetInParents<SlotEntry>() is { } cell)
             Drive($"key Digit{cell.index + 1}");
-        Assert.True(Quests.IsItemFromQuest(Player.HandData), $"'{Quests.currentQuest!.GetTitle()}' does not lead to its item");
+        Assert.True(Quests.IsItemFromQuest(Local.HandData), $"'{Quests.currentQuest!.GetTitle()}' does not lead to its item");
     }
 
     void Act(QuestData quest)
@@ -85,7 +85,7 @@ public sealed class QuestChainTests : SurvivalTest
             Assert.True(drops.Any(drop => Quests.IsItemFromQuest(drop.baseData)), $"'{quest.GetTitle()}' points at {id}, which does not drop its goods");
         }
         Assert.True(nature.Contains(quest.data[0]), $"{quest.data[0].Name} is not found in any world");
-        Player.PickUpBlock(SlotProvider.Create(quest.data[0], quest.amount - Quests.currentAmount));
+        Local.PickUpBlock(SlotProvider.Create(quest.data[0], quest.amount - Quests.currentAmount));
     }
 
     void Craft(QuestData quest)

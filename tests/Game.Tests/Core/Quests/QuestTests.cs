@@ -4,7 +4,7 @@ public sealed class QuestTests : SurvivalTest
 {
     static QuestSystem Quests => QuestSystem.Instance;
 
-    static PlayerInterface Hub => Player.playerInterface!;
+    static PlayerInterface Hub => Local.playerInterface!;
 
     [Fact]
     public void The_quest_and_the_pointer_switch_are_saved_and_a_typed_command_locks_the_world()
@@ -102,7 +102,7 @@ public sealed class QuestTests : SurvivalTest
     {
         EnterSurvival();
         Drive("give woodOak 3\nstart-quest 0\nwait-for \"3/5\"");
-        Player.Inventory.Add(CreateSlot("woodBirch", 2));
+        Local.Inventory.Add(CreateSlot("woodBirch", 2));
         Drive("start-quest 0\nexpect quest = 1");
         QuestSystem.RaiseCraft(CreateSlot("stick", 4));
         QuestSystem.RaisePlace(CreateSlot("plankOak").baseData!);
@@ -129,7 +129,7 @@ public sealed class QuestTests : SurvivalTest
         EnterSurvival();
         QuestSystem.Load(0, enablePointers: true);
         Hub.questMessageView.InitializeAsTutorialStep();
-        Player.PickUpBlock(CreateSlot("woodOak", 2));
+        Local.PickUpBlock(CreateSlot("woodOak", 2));
         Drive("""
             wait-for "Chop wood"
             key Tab
@@ -145,7 +145,7 @@ public sealed class QuestTests : SurvivalTest
             expect no object NextHint
             key Escape
             """);
-        Player.PickUpBlock(CreateSlot("woodOak", 3));
+        Local.PickUpBlock(CreateSlot("woodOak", 3));
         Drive("key Tab\nexpect object Quest0/Check\nexpect object Quest1/Highlight\nexpect no object Quest1/Check");
         Assert.Equal($"Completed 1/{QuestDatabase.questDb.Length}", Hub.questsMenu.completedTitle.Value);
         Assert.StartsWith("Reward 5/", Hub.questsMenu.rewardsTitle.Value);
@@ -162,7 +162,7 @@ public sealed class QuestTests : SurvivalTest
         RunUntil(() => QuestSystem.currentQuestTarget == far);
         Drive("wait-for object QuestArrow");
         Assert.True(BlockOverlay.Contains(far) && !BlockOverlay.Contains(near));
-        Assert.InRange(-Player.questTargetMarker!.Forward.X, -1, -0.95f);
+        Assert.InRange(-Local.questTargetMarker!.Forward.X, -1, -0.95f);
         Hub.questMessageView.TogglePointers();
         Drive("wait 0.1\nexpect no object QuestArrow");
         Assert.False(BlockOverlay.Contains(far));
@@ -172,7 +172,7 @@ public sealed class QuestTests : SurvivalTest
         Drive("hit pig 100\nwait 0.1");
         Assert.Equal(["cow"], GetHighlighted());
 
-        Player.Inventory.Add(CreateSlot("workbench"));
+        Local.Inventory.Add(CreateSlot("workbench"));
         Drive("start-quest 3\nwait-for object InventoryButton/Highlight\nkey I\nwait 0.1");
         Assert.True(Hub.Transform.Find("HighlightHand")!.SceneObject.ActiveSelf);
         Assert.Empty(GetHighlighted());

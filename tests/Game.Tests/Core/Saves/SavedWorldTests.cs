@@ -31,7 +31,7 @@ public class SavedWorldTests : RealGameTest
         GameTimeEventHandler.Instance!.AddHourEvent(200, new GrowPlantEvent(scriptCell, 1, 1));
         World.chestSaveDictionary[scriptCell] = new ChestSave(scriptCell, [new() { thingId = 3, count = 9 }]);
         Drive($"wait-for {Hash} != none");
-        var (hash, cell, view) = (Read(Hash), PlayerCell, Player.camera!.Transform.Forward);
+        var (hash, cell, view) = (Read(Hash), PlayerCell, Local.camera!.Transform.Forward);
 
         for (var session = 0; session < 2; session++)
         {
@@ -39,7 +39,7 @@ public class SavedWorldTests : RealGameTest
             Drive("click object Continue\nwait-for world = ready");
             Drive($"wait-for {Hash} != none");
             Assert.Equal((hash, cell, "woodBirch 5", "7"), (Read(Hash), PlayerCell, Read("slot 1"), Read("seed")));
-            Assert.True(Vector3.Distance(view, Player.camera!.Transform.Forward) < 0.01f);
+            Assert.True(Vector3.Distance(view, Local.camera!.Transform.Forward) < 0.01f);
             Assert.Equal(1, World.weather);
             Assert.InRange(LightDayNight.Instance!.realtimeCurrent * 24, 14.5f, 21);
             Assert.Equal("day", MechanismsSystem.Instance!.scripts[scriptCell]);

@@ -140,7 +140,7 @@ public class VehicleTests : RealGameTest
         Drive("wait-for loaded = true");
         Board("scoutHelicopter", "128 66 128");
         Drive("key Space 4\nexpect vehicle-y > 90");
-        Player.Die(Player.Nickname, PlayerEntity.DamagerSource.Self);
+        Local.Die(Player.Nickname, PlayerEntity.DamagerSource.Self);
 
         Drive("wait 1\nrespawn\nwait-for dead = false\nwait 0.1\nexpect driving = none\nexpect view = First\nexpect y < 68");
         Drive("wait-for vehicle-grounded = true\nexpect health = 20\nenter-vehicle\nkey Space 1\nexpect vehicle-y > 67");
@@ -209,10 +209,10 @@ public class VehicleTests : RealGameTest
         SettingsManager.ViewDistance = 3;
         EnterWorld("seed=7 size=small biome=MixedForest animals=false");
         Drive($"teleport {FindHillyTrack(length: 60)}\nwait-for grounded = true");
-        Player.playerInterface!.inGameShop!.FillVehicles();
-        Assert.Empty(Player.playerInterface.inGameShop.scrollRect.Content.Children);
+        Local.playerInterface!.inGameShop!.FillVehicles();
+        Assert.Empty(Local.playerInterface.inGameShop.scrollRect.Content.Children);
         AddonManager.TurnAddon(AddonManager.TRANSPORT_KEY);
-        Player.playerInterface.inGameShop.FillVehicles();
+        Local.playerInterface.inGameShop.FillVehicles();
         Drive("wait 0.3\nclick object offroader_action\nwait-for vehicle-grounded = true\nwait 0.5\nenter-vehicle\nwait 0.1");
 
         var (distance, previous, lowest, highest) = (0f, Position, Position.Y, Position.Y);
@@ -227,7 +227,7 @@ public class VehicleTests : RealGameTest
             RunUntil(static () => PlayerDriveCommands.IsGeneratedAround(Vector3Int.CellOf(Position)));
             RunFrames(1);
             (distance, previous, lowest, highest) = (distance + Vector3.Distance(previous, Position), Position, Math.Min(lowest, Position.Y), Math.Max(highest, Position.Y));
-            var camera = Vector3Int.CellOf(Player.camera3rdView!.Transform.Position);
+            var camera = Vector3Int.CellOf(Local.camera3rdView!.Transform.Position);
             Assert.NotEqual(BlockPassability.NotPassable, BlockProvider.GetData(camera.X, camera.Y, camera.Z)?.passability);
         }
         Assert.True(distance >= 50 && highest - lowest > 2, $"Drove {distance} blocks, between the heights {lowest} and {highest}");

@@ -23,9 +23,9 @@ public class StreamingTests : WorldTest
         WorldConstants.RadiusDrawChunkSqr = 25;
         player = new SceneObject("Player").Add<PlayerEntity>();
         player.Enabled = false;
-        player.camera = new SceneObject("Eye").Add<Camera>();
-        player.camera.Transform.SetParent(player.Transform);
         PlayerEntity.Instance = player;
+        player.Local!.camera = new SceneObject("Eye").Add<Camera>();
+        player.Local!.camera.Transform.SetParent(player.Transform);
     }
 
     [Theory, InlineData(1), InlineData(2)]
@@ -44,7 +44,7 @@ public class StreamingTests : WorldTest
                 player.Transform.Rotation = Quaternion.CreateFromYawPitchRoll(leg, (float)Math.Sin(leg), 0);
                 if (random.Next(3) == 0)
                     Edit(random, position);
-                player.UpdateChunkStreaming();
+                player.Local!.UpdateChunkStreaming();
                 RunFrames();
                 Thread.Sleep(1);
             }
@@ -85,7 +85,7 @@ public class StreamingTests : WorldTest
             // Each pass packs for a moment only.
             RunUntil(() =>
             {
-                player.BuildChunk(isIgnorePositionChange: true);
+                player.Local!.BuildChunk(isIgnorePositionChange: true);
                 return Array.TrueForAll(lit, static chunk => chunk.IsPacked);
             });
         }
@@ -98,7 +98,7 @@ public class StreamingTests : WorldTest
     public void A_block_change_is_shown_within_two_frames()
     {
         player.Transform.Position = new Vector3(100, PerlinNoise.GetHeightMap(100, 100) + 3, 100);
-        player.UpdateChunkStreaming();
+        player.Local!.UpdateChunkStreaming();
         Rest();
         var position = new Vector3Int(100, PerlinNoise.GetHeightMap(100, 100), 103);
         new WorldGeneration.UpdateBlock(position, 0, BlockDataBase.TorchID, isHighPrio: false, dropReplaced: false).Execute();
@@ -141,7 +141,7 @@ public class StreamingTests : WorldTest
     public void The_players_own_edits_are_meshed_first()
     {
         player.Transform.Position = new Vector3(100, PerlinNoise.GetHeightMap(100, 100) + 3, 100);
-        player.UpdateChunkStreaming();
+        player.Local!.UpdateChunkStreaming();
         Rest();
         var shown = ChunkProvider.Chunks!.Where(chunk => chunk!.entity is not null).ToList();
         var farthest = shown.MaxBy(chunk => Vector3.Distance(chunk!.position, player.Transform.Position))!;
@@ -162,10 +162,10 @@ public class StreamingTests : WorldTest
         {
             for (var frames = 1; frames < 40; frames += 3)
             {
-                player.BuildChunk(isIgnorePositionChange: true);
+                player.Local!.BuildChunk(isIgnorePositionChange: true);
                 for (var i = 0; i < frames; i++)
                 {
-                    player.UpdateChunkStreaming();
+                    player.Local!.UpdateChunkStreaming();
                     RunFrames();
                     Thread.Sleep(1);
                 }
@@ -177,7 +177,7 @@ public class StreamingTests : WorldTest
         });
         Assert.DoesNotContain(log, line => line.Contains("Exception"));
 
-        player.BuildChunk(isIgnorePositionChange: true);
+        player.Local!.BuildChunk(isIgnorePositionChange: true);
         Rest();
         AssertShown();
     }
@@ -252,8 +252,8 @@ public class StreamingTests : WorldTest
         var quiet = 0;
         RunUntil(() =>
         {
-            player.UpdateChunkStreaming();
-            quiet = player.IsViewScanned && WorldGeneration.IsMesherIdle && !CoroutineQueue.QueueInWork && WorldGeneration.CurrentRadiusDrawn == 5 ? quiet + 1 : 0;
+            player.Local!.UpdateChunkStreaming();
+            quiet = player.Local!.IsViewScanned && WorldGeneration.IsMesherIdle && !CoroutineQueue.QueueInWork && WorldGeneration.CurrentRadiusDrawn == 5 ? quiet + 1 : 0;
             return quiet > 40;
         });
     }
@@ -272,7 +272,7 @@ public class StreamingTests : WorldTest
             Assert.Equal(chunk.position, chunk.entity.Transform.Position);
             Assert.True(mesher.Hashes[chunk.id] == RecordingMesher.ComputeHash(chunk), $"{chunk} is shown as it was");
         }
-        foreach (var chunk in LookAround(player.camera!.Transform.Position))
+        foreach (var chunk in LookAround(player.Local!.camera!.Transform.Position))
             Assert.True(mesher.Hashes[chunk.id] == RecordingMesher.ComputeHash(chunk), $"{chunk} can be seen from {center} and is not shown");
     }
 

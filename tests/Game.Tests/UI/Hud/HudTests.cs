@@ -3,7 +3,7 @@ namespace Tamberlyn.Game.Tests.UI.Hud;
 /// <summary>The HUD in the real game, with mouse and keyboard.</summary>
 public class HudTests : SurvivalTest
 {
-    static PlayerInterface Hub => Player.playerInterface!;
+    static PlayerInterface Hub => Local.playerInterface!;
 
     [Fact]
     public void Windows_take_the_input_and_close_by_their_kind()
@@ -17,15 +17,15 @@ public class HudTests : SurvivalTest
         Hub.ShowView(trade);
         Hub.ShowView(station);
         Assert.Equal(["trade"], closed);
-        Assert.False(Player.inputEnable || Input.CursorLock || Hub.mainView.SceneObject.ActiveSelf);
+        Assert.False(Local.inputEnable || Input.CursorLock || Hub.mainView.SceneObject.ActiveSelf);
 
         Drive("key Escape\nexpect object Resume\nkey Escape\nexpect no object Resume");
         Assert.Equal(["trade", "station"], closed);
-        Assert.False(Player.inputEnable);
+        Assert.False(Local.inputEnable);
 
         // A window that removes itself also gives the input back.
         EngineObject.DestroyNow(chest.SceneObject);
-        Assert.True(Player.inputEnable && Input.CursorLock && Hub.mainView.SceneObject.ActiveSelf);
+        Assert.True(Local.inputEnable && Input.CursorLock && Hub.mainView.SceneObject.ActiveSelf);
     }
 
     [Fact]
@@ -60,7 +60,7 @@ public class HudTests : SurvivalTest
             Drive("key X\nexpect object PlayAnimationView\nconsole \"suicide\"\nwait-for \"in 10\"");
             Assert.Null(Hub.currentView);
             Drive("wait-for \"in 0\"\nclick object Respawn\nwait 0.5\nexpect dead = true\nwait 0.6\nclick object Respawn\nwait-for dead = false\nexpect object Quickbar");
-            Assert.True(Player.inputEnable);
+            Assert.True(Local.inputEnable);
         }
     }
 

@@ -68,17 +68,17 @@ public class TouchHudTests : SurvivalTest
         EnterSurvival();
         State.hunger = 10;
         Drive("give torch\nexpect no object UseButton\ngive appleRed 3\nclick object UseButton\nwait-for hunger > 10\nwait 3");
-        Assert.Equal(2, Player.HandSlot!.count);
+        Assert.Equal(2, Local.HandSlot!.count);
 
         Drive("give woodFlask\nfill ~-1 ~-1 ~1 ~1 ~-1 ~3 water\nwait 0.1\nexpect no object UseButton\naim ~ ~-1 ~2 top\nclick object UseButton");
-        RunUntil(static () => Player.QuickBar.Stacks.Concat(Player.Inventory.Stacks).Any(static slot => slot.baseData == ItemDataBase.Instance!.woodFlaskWater));
+        RunUntil(static () => Local.QuickBar.Stacks.Concat(Local.Inventory.Stacks).Any(static slot => slot.baseData == ItemDataBase.Instance!.woodFlaskWater));
     }
 
     [Fact]
     public void The_destroy_button_breaks_its_block_only_while_it_is_held()
     {
         EnterSurvival();
-        var image = Ui.Icon(Player.playerInterface!.Transform, "hammer").Named("Destroy");
+        var image = Ui.Icon(Local.playerInterface!.Transform, "hammer").Named("Destroy");
         image.RaycastTarget = true;
         image.SceneObject.Add<DestroyBlockButton>().Init(PlayerCell + new Vector3Int(0, 0, -3));
         Drive("set-block ~ ~ ~-3 dirt\nclick object Destroy\nwait 5\nexpect block ~ ~ ~-3 = dirt");

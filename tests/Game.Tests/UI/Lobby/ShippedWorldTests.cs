@@ -125,7 +125,7 @@ public class ShippedWorldTests : RealGameTest
     static void WalkForward(string start, int endZ)
     {
         Drive($"teleport {start}");
-        Player.ForceRotate(0, 0);
+        Local.ForceRotate(0, 0);
         for (var frame = 0; frame < 1500 && PlayerCell.Z < endZ; frame++)
         {
             WaitForChunks();
@@ -151,7 +151,7 @@ public class ShippedWorldTests : RealGameTest
         RunUntil(static () => PlayerDriveCommands.IsGeneratedAround(PlayerCell));
     }
 
-    static void Face(Vector3 direction) => Player.ForceRotate(MathF.Atan2(direction.X, direction.Z) / Angles.ToRadians, 0);
+    static void Face(Vector3 direction) => Local.ForceRotate(MathF.Atan2(direction.X, direction.Z) / Angles.ToRadians, 0);
 
     /// <summary>Holds the forward key until the condition is met.</summary>
     static void MoveUntil(Func<Vector3> getDirection, Func<bool> isDone)
@@ -185,7 +185,7 @@ public class ShippedWorldTests : RealGameTest
     static void Use(int x, int z)
     {
         Drive($"teleport {x} 66 {z - 1}");
-        Player.InteractBlock(new HitInfo().WithBlock(new Vector3Int(x, 66, z)));
+        Local.InteractBlock(new HitInfo().WithBlock(new Vector3Int(x, 66, z)));
     }
 
     static bool IsSolid(BlockData? block) => block is { passability: BlockPassability.NotPassable, collider: BlockCollider.Block };

@@ -43,7 +43,7 @@ public sealed partial class BlockDamageScript : Component
     public bool TakeDamage(float damage)
     {
         touchTime = Time.Now + regenerateDelay;
-        if (PlayerEntity.RefuseBreaking(blockPosToBreak))
+        if (LocalPlayer.RefuseBreaking(blockPosToBreak))
             return false;
         durability -= damage;
         if (durability <= 0)

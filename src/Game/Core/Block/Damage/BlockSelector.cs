@@ -58,7 +58,7 @@ public sealed class BlockSelector : Component
 
     protected override void OnLateFrame()
     {
-        if (PlayerEntity.Instance is { } player && GetAimRay(player) is { } ray && player.GetHitInfo(ray) is { isHitSomething: true, isHitEntity: false, isHitVehicle: false } hit)
+        if (LocalPlayer.Instance is { } player && GetAimRay(player) is { } ray && player.GetHitInfo(ray) is { isHitSomething: true, isHitEntity: false, isHitVehicle: false } hit)
             ShowSelector(hit.blockDestroyPos);
         else
             HideSelector();
@@ -70,9 +70,9 @@ public sealed class BlockSelector : Component
             Destroy(renderer.SharedMaterial);
     }
 
-    static Ray? GetAimRay(PlayerEntity player)
+    static Ray? GetAimRay(LocalPlayer player)
     {
-        if (!WorldEntity.IsGameReady || !player.inputEnable || player.isNetDied || player.IsInVehicle || player.IsNotNormalPlayer || Camera.Main is not { } camera)
+        if (!WorldEntity.IsGameReady || !player.inputEnable || player.Entity.isNetDied || player.Entity.IsInVehicle || player.IsNotNormalPlayer || Camera.Main is not { } camera)
             return null;
         if (player.playerInterface.OrNull()?.mobileInput is not { } touch || SettingsManager.CrosshairToggleCache)
             return camera.ViewportPointToRay(new Vector2(0.5f));

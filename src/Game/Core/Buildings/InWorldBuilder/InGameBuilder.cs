@@ -81,7 +81,7 @@ public sealed class InGameBuilder : Component
 
     protected override void OnFrame()
     {
-        if (!IsBuilding || Mode == InGameBuilderMode.Standard || PlayerEntity.Instance is not { inputEnable: true } player || IsPointerOverUIObject())
+        if (!IsBuilding || Mode == InGameBuilderMode.Standard || LocalPlayer.Instance is not { inputEnable: true } player || IsPointerOverUIObject())
             return;
         if (!IsChoosing)
             TryStartChoosing();
@@ -112,7 +112,7 @@ public sealed class InGameBuilder : Component
         var ray = Input.CursorLock ? camera.ViewportPointToRay(new(0.5f)) : camera.ScreenPointToRay(Input.MousePosition);
         if (BlockRaycast.Raycast(ray, out var cell, AimDistance, isBuilding))
             return cell;
-        var hit = PlayerEntity.Instance?.GetHitInfo(ray) ?? default;
+        var hit = LocalPlayer.Instance?.GetHitInfo(ray) ?? default;
         return isBuilding ? hit.blockBuildPos : hit.blockDestroyPos;
     }
 

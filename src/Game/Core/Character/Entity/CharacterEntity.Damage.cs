@@ -115,10 +115,10 @@ public sealed partial class CharacterEntity
         (character.attackCDTime, character.isSteady) = (Time.Now + character.data.attackDelay, false);
         Animation_Attack();
         character.data.audio.Audio_Attack(character.Position);
-        if (victim.OrNull() is not { IsMine: true })
+        if (victim.OrNull() is not { IsMine: true, Local: { } local })
             return;
         // Only a villager that attacks the local player can appear on the death screen.
         deathCameraController ??= DeathCameraController.Build(Transform);
-        victim!.SetCharacterAttacker(this);
+        local.SetCharacterAttacker(this);
     }
 }

@@ -130,7 +130,7 @@ public sealed partial class CharacterSMR : Component
         if (!isInitialized)
             return;
         var position = Transform.Position;
-        var distanceSq = PlayerEntity.Instance is { } player ? Vector3.DistanceSquared(position, player.CachedPos) : float.MaxValue;
+        var distanceSq = LocalPlayer.Instance is { } player ? Vector3.DistanceSquared(position, player.CachedPos) : float.MaxValue;
         var isNear = distanceSq < WorldConstants.SqrRadiusDrawBlock;
         ShowModel(isNear);
         Label.SceneObject.SetActive(!isDead && !CharacterSystem.HideCharacterNicks && distanceSq < Label.AppearDistance * Label.AppearDistance);

@@ -23,7 +23,7 @@ public sealed partial class CharacterSystem : AgentSystem
 
     public static int CharactersCount => characters.Active.Count;
 
-    public static bool HideCharacterNicks => !PlayerEntity.AreLabelsShown;
+    public static bool HideCharacterNicks => !LocalPlayer.AreLabelsShown;
 
     [ModuleInitializer]
     internal static void ResetOnWorldEnd() => WorldLifetime.Ended += static () => characters.Clear();

@@ -111,9 +111,9 @@ public sealed partial class CreatureEntity
         (creature.attackCDTime, creature.isSteady) = (Time.Now + creature.CreatureData.attackDelay, false);
         if (Time.Now > attackShownTime + StrikeDelay * 2)
             ShowAttack();
-        if (victim.OrNull() is not { IsMine: true })
+        if (victim.OrNull() is not { IsMine: true, Local: { } local })
             return;
         BuildDeathCamera();
-        victim!.SetCreatureAttacker(this);
+        local.SetCreatureAttacker(this);
     }
 }

@@ -23,7 +23,7 @@ public sealed partial class CreatureEntity
     public bool IsBurning => burning.IsBurning;
 
     /// <summary>Whether it is within the local player's draw distance.</summary>
-    public bool IsCreatureNear => PlayerEntity.Instance is { } player && Vector3.DistanceSquared(creature.Position, player.CachedPos) < WorldConstants.SqrRadiusDrawBlock;
+    public bool IsCreatureNear => LocalPlayer.Instance is { } player && Vector3.DistanceSquared(creature.Position, player.CachedPos) < WorldConstants.SqrRadiusDrawBlock;
 
     Vector3Int LightCell => Vector3Int.CellOf(creature.Center);
 
@@ -67,7 +67,7 @@ public sealed partial class CreatureEntity
         {
             tint.Update(LightCell);
             // Against the base health: on harder difficulties the bar stays full for the first hits.
-            HealthBar.Update(creature.creatureStats.health / creature.CreatureData.health, isNearPlayer && !creature.usedAsMount && PlayerEntity.AreLabelsShown);
+            HealthBar.Update(creature.creatureStats.health / creature.CreatureData.health, isNearPlayer && !creature.usedAsMount && LocalPlayer.AreLabelsShown);
             UpdateStepSound();
         }
         if (isNearPlayer)

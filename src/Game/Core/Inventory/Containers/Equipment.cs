@@ -12,7 +12,7 @@ public sealed class Equipment() : Inventory(SlotCount)
     public int GetAllDefense()
     {
         cachedArmor = SlotArray.Sum(static slot => slot.baseData is ItemArmorsData armor ? armor.defence + slot.EnchantmentLevel : 0);
-        if (PlayerEntity.Instance.OrNull() is { } player && player.IsEffectActive(ItemPotionData.PotionType.Defence))
+        if (LocalPlayer.Instance is { } player && player.IsEffectActive(ItemPotionData.PotionType.Defence))
             cachedArmor += player.GetEffectValue(ItemPotionData.PotionType.Defence);
         return cachedArmor;
     }

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Tamberlyn.Game;
 
 /// <summary>The portraits of the local player and the killer on the death screen.</summary>
-public sealed class DeathPortraits(PlayerEntity player)
+public sealed class DeathPortraits(LocalPlayer player)
 {
     DeathCameraController? _killerDeathCameraController;
     Routine? routine;
@@ -25,14 +25,14 @@ public sealed class DeathPortraits(PlayerEntity player)
             killerTint = killer switch { CreatureEntity creature => creature.tint, CharacterEntity villager => villager.characterSMR.tint, _ => null };
             killerTint?.SetPortrait(true);
         }
-        routine = player.StartRoutine(ShowAfterAnimation());
+        routine = player.Entity.StartRoutine(ShowAfterAnimation());
     }
 
     /// <summary>Hides the portraits and gives the killer back to the world.</summary>
     public void Hide()
     {
-        player.StopRoutine(routine);
-        player.DeathCameraController.Hide();
+        player.Entity.StopRoutine(routine);
+        player.Entity.DeathCameraController.Hide();
         _killerDeathCameraController.OrNull()?.Hide();
         _killerDeathCameraController = null;
         var view = player.playerInterface!.deathView;
@@ -51,9 +51,9 @@ public sealed class DeathPortraits(PlayerEntity player)
     {
         yield return Wait.Seconds(PlayerEntity.DeathAnimationSeconds);
         var view = player.playerInterface!.deathView;
-        view.ShowSelfImage(player.DeathCameraController.ShowSelf());
+        view.ShowSelfImage(player.Entity.DeathCameraController.ShowSelf());
         view.ShowKillerImage(_killerDeathCameraController.OrNull()?.ShowKiller());
-        var body = player.renderData;
+        var body = player.Entity.renderData;
         body.SetLayer(RenderLayers.Ghost);
         // Without the light and fog of the place, which would hide a player who died in lava or in a cave.
         body.SetShader(Shader.Find("Portrait"));

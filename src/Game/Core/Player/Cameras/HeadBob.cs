@@ -20,17 +20,17 @@ sealed class HeadBob
     float lastPositionY;
 
     /// <summary>Moves the eyes smoothly towards the head, with the bob. Called once per frame.</summary>
-    public void MoveEyes(Transform eyes, Vector3 head, PlayerEntity player, bool isWalking)
+    public void MoveEyes(Transform eyes, Vector3 head, LocalPlayer player, bool isWalking)
     {
-        var (state, controller) = (player.stateData, player.controller);
-        var rise = player.Transform.Position.Y - lastPositionY;
-        lastPositionY = player.Transform.Position.Y;
+        var (state, controller) = (player.Entity.stateData, player.controller);
+        var rise = player.Entity.Transform.Position.Y - lastPositionY;
+        lastPositionY = player.Entity.Transform.Position.Y;
         var offset = CalcHeadBobOffset(isWalking, state.isAccelerated, Time.Delta) + CalcHeadBobJumpOffset(state.isGrounded, controller is { Velocity.Y: < 0 }, Time.Delta);
         var target = controller is { playerMoveState: PlayerMoveState.Fly } ? head : head + offset;
         var position = eyes.LocalPosition;
         // A grounded player only rises by stepping up. Cancel that rise for the camera and let it catch up smoothly.
         if (state.isGrounded && rise is > 0 and < 1)
-            position.Y = Math.Max(position.Y - rise, player.cameraLocalPositionCrounch.Y / 2);
+            position.Y = Math.Max(position.Y - rise, player.Entity.cameraLocalPositionCrounch.Y / 2);
         position = Vector3.Lerp(position, target, 1 - MathF.Pow(1 - headBobSmoothing, Time.Delta * 60));
         eyes.LocalPosition = Vector3.Distance(position, target) < 0.001f ? target : position;
     }

@@ -125,7 +125,7 @@ public sealed class PlayerCameras
     public void ApplyCalculatedFoV() => FirstPerson.FieldOfView = ThirdPerson.FieldOfView = SettingsManager.ViewAngle + accumulatedFoV;
 
     /// <inheritdoc cref="HeadBob.MoveEyes"/>
-    public void UpdateEyes(Vector3 head, PlayerEntity player, bool isWalking) => headBob.MoveEyes(Eyes, head, player, isWalking);
+    public void UpdateEyes(Vector3 head, LocalPlayer player, bool isWalking) => headBob.MoveEyes(Eyes, head, player, isWalking);
 
     /// <inheritdoc cref="ThirdPersonArm.Place"/>
     public void UpdateCamera3D(Vector3 pivot, float extraLength, bool isCentered, bool isChasing) =>

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Tamberlyn.Game;
 
 /// <summary>Where a player looks. Yaw rotates the body and pitch the camera, which in third person also orbits a body that stands still.</summary>
-public sealed class PlayerRotation(PlayerEntity player)
+public sealed class PlayerRotation(LocalPlayer player)
 {
     const float maximumX = 360;
     const float maximumY = 89.99f;
@@ -40,14 +40,14 @@ public sealed class PlayerRotation(PlayerEntity player)
         Yaw += _sensitivityX * dx;
         _rotationCameraX = view == PlayerViewState.First ? 0 : _rotationCameraX + _sensitivityX * dx;
         Pitch += _sensitivityY * (view == PlayerViewState.ThirdForward ? -dy : dy);
-        if (view == PlayerViewState.ThirdBack && player.IsInVehicle)
+        if (view == PlayerViewState.ThirdBack && player.Entity.IsInVehicle)
             Pitch = Math.Clamp(Pitch, -90, 30);
     }
 
     /// <summary>Sets both angles, and ends an orbit and a turn towards a point.</summary>
     public void Set(float yaw, float pitch, bool ignoresLocks = false)
     {
-        player.StopRoutine(smoothRotateCoroutine);
+        player.Entity.StopRoutine(smoothRotateCoroutine);
         (Yaw, Pitch, _rotationCameraX) = (yaw, pitch, 0);
         if (!ignoresLocks)
         {
@@ -59,15 +59,15 @@ public sealed class PlayerRotation(PlayerEntity player)
     }
 
     /// <summary>Pitches the view towards a point without turning the body.</summary>
-    public void PitchTowards(Vector3 target) => Pitch = GetAngles(target - (player.Transform.Position + new Vector3(0, 1.5f, 0))).Pitch;
+    public void PitchTowards(Vector3 target) => Pitch = GetAngles(target - (player.Entity.Transform.Position + new Vector3(0, 1.5f, 0))).Pitch;
 
     /// <summary>Turns the view towards a point over time. First person only.</summary>
     public void TurnTowards(Vector3 target, float seconds)
     {
         if (player.viewState != PlayerViewState.First || !player.camera.Exists())
             return;
-        player.StopRoutine(smoothRotateCoroutine);
-        smoothRotateCoroutine = player.StartRoutine(SmoothRotate(GetAngles(target - player.camera.Transform.Position), seconds));
+        player.Entity.StopRoutine(smoothRotateCoroutine);
+        smoothRotateCoroutine = player.Entity.StartRoutine(SmoothRotate(GetAngles(target - player.camera.Transform.Position), seconds));
     }
 
     /// <summary>Leaves the given part of the orbit around the body.</summary>
@@ -90,7 +90,7 @@ public sealed class PlayerRotation(PlayerEntity player)
     void RotatePlayer()
     {
         Yaw = ReplaceInvalid(Yaw % maximumX);
-        player.Transform.LocalRotation = Angles.FromEuler(0, Yaw, 0);
+        player.Entity.Transform.LocalRotation = Angles.FromEuler(0, Yaw, 0);
     }
 
     void RotateCamera()

@@ -47,13 +47,13 @@ public sealed class PlayerConfigData
     public float hungerTime;
     public float thirstTime;
 
-    public PlayerEntity.Regeneration regeneration = new();
-    public PlayerEntity.Drowning drowning = new();
-    public PlayerEntity.FiredByFire firedByFire = new();
-    public PlayerEntity.DamagedByLava lavaDamage = new();
-    public PlayerEntity.SlowedByWeb slowedByWeb = new();
-    public PlayerEntity.FishingInteraction fishing = new();
-    public PlayerEntity.DragInteraction dragging = new();
+    public LocalPlayer.Regeneration regeneration = new();
+    public LocalPlayer.Drowning drowning = new();
+    public LocalPlayer.FiredByFire firedByFire = new();
+    public LocalPlayer.DamagedByLava lavaDamage = new();
+    public LocalPlayer.SlowedByWeb slowedByWeb = new();
+    public LocalPlayer.FishingInteraction fishing = new();
+    public LocalPlayer.DragInteraction dragging = new();
 
     public float HungerTime => hungerTime * DifficultyFactor;
 

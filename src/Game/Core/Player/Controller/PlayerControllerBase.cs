@@ -13,7 +13,7 @@ public abstract class PlayerControllerBase : Component
     public float inputUpdateSpeed = 0.2f;
     public PlayerConfigData playerConfigData = new();
     public PlayerStateData playerStateData = new();
-    public PlayerEntity? playerEntity;
+    public LocalPlayer? player;
     public PlayerMoveState playerMoveState;
 
     /// <summary>Speed in the last step, after collisions.</summary>
@@ -23,13 +23,12 @@ public abstract class PlayerControllerBase : Component
     protected const float StandingHeight = 1.8f;
     protected const float CrouchedHeight = 1.3f;
     protected Vector3 velocity;
-    bool isMine;
 
     /// <summary>The console can set a negative height, which has no jump speed.</summary>
     protected float JumpHeight => MathF.Max(playerConfigData.jumpHeight, 0);
 
     /// <summary>What a speed potion adds to every speed, in blocks per second.</summary>
-    protected int SpeedEffect => playerEntity?.GetEffectValue(ItemPotionData.PotionType.Speed) ?? 0;
+    protected int SpeedEffect => player?.GetEffectValue(ItemPotionData.PotionType.Speed) ?? 0;
 
     /// <summary>In local space: X is right, Z is forward.</summary>
     public virtual Vector3 Velocity { get => velocity; set => velocity = value; }
@@ -37,7 +36,7 @@ public abstract class PlayerControllerBase : Component
     /// <param name="dt">Duration of one step, in seconds.</param>
     public virtual void Activate(float dt)
     {
-        playerEntity ??= Get<PlayerEntity>();
+        player ??= Get<PlayerEntity>()?.Local;
         Restrict(false);
     }
 
@@ -86,7 +85,7 @@ public abstract class PlayerControllerBase : Component
     public virtual void ResetShape() { }
 
     /// <summary>Whether the controller belongs to the local player.</summary>
-    public bool IsMineCheck() => isMine || (isMine = playerEntity.Exists() && playerEntity.IsMine);
+    public bool IsMineCheck() => player is { Entity.IsMine: true };
 
     /// <summary>Clamps the position to the world bounds.</summary>
     public void LimitBounds()
@@ -100,7 +99,7 @@ public abstract class PlayerControllerBase : Component
 
     protected override void OnCreate()
     {
-        playerEntity ??= Get<PlayerEntity>();
+        player ??= Get<PlayerEntity>()?.Local;
         ResetShape();
         Restrict(true);
     }
@@ -109,7 +108,7 @@ public abstract class PlayerControllerBase : Component
     protected Vector2 ProcessMoveInput(float horizontal, float vertical)
     {
         if (horizontal != 0 || vertical != 0)
-            playerEntity?.OnMove();
+            player?.OnMove();
         var input = new Vector2(horizontal, vertical);
         return input.LengthSquared() > 1 ? Vector2.Normalize(input) : input;
     }

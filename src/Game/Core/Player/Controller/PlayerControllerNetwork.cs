@@ -91,7 +91,7 @@ public sealed partial class PlayerControllerNetwork : NetworkBehaviour, IRunnerL
             isDead = Get(PlayerEntity.ModelBool.IsDead),
             isEating = Get(PlayerEntity.ModelBool.IsEating),
         };
-        if (!_playerEntity.NeedTeleport)
+        if (_playerEntity.Local is not { NeedTeleport: true })
             (input.playerPosition, input.playerRotation) = (Transform.Position, Transform.Euler);
         return input;
 

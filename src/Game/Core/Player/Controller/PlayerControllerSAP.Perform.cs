@@ -10,7 +10,7 @@ public sealed partial class PlayerControllerSAP
     /// <summary>One tick of movement.</summary>
     public void Perform()
     {
-        if (!Enabled || !IsMineCheck() || playerStateData.IsDead || playerEntity!.IsInVehicle)
+        if (!Enabled || !IsMineCheck() || playerStateData.IsDead || player!.Entity.IsInVehicle)
             return;
         ChangeStairMoveState();
         TryStandUp();
@@ -27,7 +27,7 @@ public sealed partial class PlayerControllerSAP
             DiscardMovement();
             return;
         }
-        if (playerEntity.IsHoldingManualPreview)
+        if (player.IsHoldingManualPreview)
         {
             MoveFreely(displacement);
             return;
@@ -48,7 +48,7 @@ public sealed partial class PlayerControllerSAP
         LimitBounds();
         StopBlockedAxes();
         if (playerMoveState == PlayerMoveState.Mounted)
-            playerEntity.SyncMountLPC(Transform.Position);
+            player.SyncMountLPC(Transform.Position);
     }
 
     /// <summary>A position that is not a number would stay one, and everything that depends on it would fail in every frame.</summary>
@@ -136,7 +136,7 @@ public sealed partial class PlayerControllerSAP
 
     float GetMountedSpeed()
     {
-        if (playerEntity?.Mount?.creature.CreatureData is not { } mount)
+        if (player?.Entity.Mount?.creature.CreatureData is not { } mount)
         {
             Log.Error("PlayerEntity MoveState is Mounted but mount reference is missing");
             return playerConfigData.walkSpeed;

@@ -55,7 +55,7 @@ public sealed partial class PlayerControllerSAP : PlayerControllerBase
         if (!Enabled)
             return;
         var target = ProcessMoveInput(horizontal, vertical) * deltaPhys;
-        if (playerEntity?.involuntaryMoved is { IsMoved: true } pull)
+        if (player?.Entity.involuntaryMoved is { IsMoved: true } pull)
         {
             velocity = (Transform.InverseTransformDirection(pull.movement) * deltaPhys) with { Y = velocity.Y };
             return;

@@ -17,13 +17,6 @@ public sealed partial class PlayerEntity
     /// <summary>What an attacker earns for killing this player.</summary>
     public int GetExpirienceForKill() => 10;
 
-    /// <summary>Awards experience in survival mode only.</summary>
-    public void AddExpirience(int value)
-    {
-        if (value != 0 && WorldEntity.Instance is { mode: WorldMode.Survival })
-            RecievePlayerExpLPC(value);
-    }
-
     public void RecievePlayerExpLPC(int exp) => RPC_RecievePlayerExpRPC((int)(ExpCoefficient * exp));
 
     public void UpdateLevel() => experience.UpdateLevel();
@@ -35,9 +28,9 @@ public sealed partial class PlayerEntity
 
     void OnLevelUp(int newLevel)
     {
-        if (WorldEntity.Instance is { mode: WorldMode.Survival } && playerInterface.Exists())
+        if (WorldEntity.Instance is { mode: WorldMode.Survival } && Local?.playerInterface.OrNull() is { } hub)
         {
-            playerInterface.playerStatsView.ShowLevelParticles();
+            hub.playerStatsView.ShowLevelParticles();
             PublicMessageView.Instance?.SendChatMessage(LocalizationManager.GetLocalizeData().levelUp, ChatLineType.Success);
         }
         SafeEvent.Raise(LevelChanged, newLevel);

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The per-frame update. Movement runs in the network tick instead.</summary>
+/// <summary>What runs in every frame and in every network tick.</summary>
 public sealed partial class PlayerEntity
 {
     protected override void OnFrame()
@@ -9,43 +9,17 @@ public sealed partial class PlayerEntity
         if (NetworkManager.IsMasterClient)
             OnChunkPositionChange();
         if (IsMine)
-            UpdateLocalPlayer();
+            Local.UpdateLocalPlayer();
         else
             UpdateRemotePlayer();
         UpdatePresentation();
     }
 
-    void UpdateLocalPlayer()
+    /// <summary>Moves on every tick, even when a slow frame runs several, so that speed is independent of the frame rate.</summary>
+    protected override void NetworkTick()
     {
-        SyncFriendsOnce();
-        UpdateHand();
-        UpdateAnimatedInteractions();
-        UpdateStats();
-        regeneration.TryRegenerate();
-        MoveDetection();
-        TryGetOutOfUndergroundFalling();
-        HandleFrameKeys(Keys.Instance);
-        UpdateView();
-        GetInteraction();
-        UpdateAutoAttack();
-        ThrowObject();
-        AnimateMove();
-        UpdateChunkStreaming();
-        UnderwaterScreenCheck();
-        UpdateStatusEffects();
-        ThirstWaterEffect();
-        if (!PermaInvisible)
-        {
-            TryUsePortal();
-            TryTriggerMechanism();
-            TryPickUp();
-        }
-        UpdateQuestTargetMarker();
-        SendOutdatedRecord();
-        playerInterface.OrNull()?.UpdatePlayerStatsView(stateData, configData.maxHealth, drowning.absoluteAirValue);
-        if (IsInVehicle && stateData.isSwim)
-            LeaveVehicleRpc();
-        Mount?.Transform.LocalPosition = default;
+        if (IsMine && Local.controller.Exists())
+            Local.Step(Local.controller);
     }
 
     void UpdateRemotePlayer()

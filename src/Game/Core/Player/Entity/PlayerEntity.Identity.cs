@@ -26,7 +26,7 @@ public sealed partial class PlayerEntity
     public bool Is(string? userId, string? nickname) => string.IsNullOrEmpty(userId) ? Nickname == nickname : Guid == userId;
 
     /// <summary>Sets the state that the other peers need at the spawn.</summary>
-    static void PrepareSpawn(NetworkObject spawned) => spawned.Get<PlayerEntity>()?.NetworkNickname = NicknameRules.Clean(PlayerSaveUtil.GetPlayerNick());
+    internal static void PrepareSpawn(NetworkObject spawned) => spawned.Get<PlayerEntity>()?.NetworkNickname = NicknameRules.Clean(PlayerSaveUtil.GetPlayerNick());
 
     /// <summary>
     /// Appends a number if another player in the world has the nickname, because saves and commands identify players by it, or one that looks like it,

@@ -40,7 +40,7 @@ public sealed partial class PlayerEntity
 
     internal bool IsInsideAdventureArea => WorldEntity.IsInsideAdventureArea(Floor(Transform.Position));
 
-    static Vector3Int Floor(Vector3 point) => new((int)MathF.Floor(point.X), (int)MathF.Floor(point.Y), (int)MathF.Floor(point.Z));
+    internal static Vector3Int Floor(Vector3 point) => new((int)MathF.Floor(point.X), (int)MathF.Floor(point.Y), (int)MathF.Floor(point.Z));
 
     /// <summary>Ignores a dedicated server's own player, or creatures and villagers would gather around an invisible one.</summary>
     static (PlayerEntity? Player, float Distance) FindClosestAlive(Vector3 position, bool skipAdventureArea)

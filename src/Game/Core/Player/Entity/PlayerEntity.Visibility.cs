@@ -24,17 +24,11 @@ public sealed partial class PlayerEntity
 
     [Networked(MasterOnly = true)] private partial bool NetworkPermaInvisible { get; set; }
 
-    public void BecomeVisibleLPC() => RPC_SetVisible(true);
-
-    public void BecomeInvisibleLPC() => RPC_SetVisible(false);
-
-    public void TurnIntoLPC(byte id) => RPC_TurnInto(id);
+    [RemoteCall(To.All, From = From.Owner, Rate = Rate.Action)]
+    internal partial void RPC_SetVisible(bool isVisible);
 
     [RemoteCall(To.All, From = From.Owner, Rate = Rate.Action)]
-    private partial void RPC_SetVisible(bool isVisible);
-
-    [RemoteCall(To.All, From = From.Owner, Rate = Rate.Action)]
-    private partial void RPC_TurnInto(byte id);
+    internal partial void RPC_TurnInto(byte id);
 
     void OnRPC_SetVisible(bool isVisible, CallInfo call)
     {

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Tamberlyn.Session;
 
 namespace Tamberlyn.Game;
@@ -7,25 +8,28 @@ namespace Tamberlyn.Game;
 /// </summary>
 public sealed partial class PlayerEntity : NetworkBehaviour
 {
-    /// <summary>The local player.</summary>
-    public static PlayerEntity? Instance { get => field.OrNull(); set; }
+    /// <summary>The local player, which gets its <see cref="Local"/> part with this.</summary>
+    public static PlayerEntity? Instance
+    {
+        get => field.OrNull();
+        set
+        {
+            field = value;
+            value?.Local ??= new LocalPlayer(value);
+        }
+    }
 
     public PlayerConfigData configData = new();
     public PlayerStateData stateData = new();
 
-    /// <summary>Local player only.</summary>
-    public PlayerControllerSAP? controller;
-
-    /// <summary>Local player only.</summary>
-    public PlayerInterface? playerInterface;
-
-    /// <summary>Whether the player entered another chunk in this frame.</summary>
-    public bool isChangedPos;
-
     /// <summary>The owner's loading screen has gone.</summary>
     [Networked] public partial bool IsLoaded { get; set; }
 
-    public bool IsMine => ReferenceEquals(Instance, this);
+    /// <summary>What only the player in front of this screen has. Null on the copies of other players.</summary>
+    public LocalPlayer? Local { get; private set; }
+
+    [MemberNotNullWhen(true, nameof(Local))]
+    public bool IsMine => Local is not null && ReferenceEquals(Instance, this);
 
     protected override void Spawned()
     {
@@ -35,10 +39,12 @@ public sealed partial class PlayerEntity : NetworkBehaviour
         stateData.visible = true;
         HandleVehicleOnNickAssign();
         if (HasInputAuthority)
-            MineStart();
+        {
+            Instance = this;
+            Local!.MineStart();
+        }
         else
         {
-            RemoveLocalComponents();
             WorldEntity.Instance?.OnEnterPlayerSave(this);
             // The session properties only hold the time of day at which the world was opened.
             NetworkManager.SendDayTime(GetPlayer());
@@ -47,6 +53,8 @@ public sealed partial class PlayerEntity : NetworkBehaviour
         }
         InitPresentation();
     }
+
+    protected override void OnStart() => Local?.InitStatusEffects();
 
     /// <summary>The mount is a child of this object and would be destroyed with it.</summary>
     protected override void Despawned() => Dismount();
@@ -57,14 +65,14 @@ public sealed partial class PlayerEntity : NetworkBehaviour
         Destroy(bobber.OrNull()?.SceneObject);
         if (NetworkManager.IsMasterClient)
             OnLeave_UpdateViewDistance();
-        // Only the local player has input. IsMine is false here, because Instance never returns a destroyed player.
-        if (_defaultInput is null)
+        // IsMine is false here, because Instance never returns a destroyed player.
+        if (Local is null)
         {
             if (WorldEntity.IsGameReady)
                 handLight.Remove();
             return;
         }
-        ShutDownLocalPlayer();
+        Local.ShutDownLocalPlayer();
         Instance = null;
     }
 }

@@ -19,11 +19,11 @@ sealed class HeldItemsArea : GameArea
         DriveCommands.RegisterAction("enchant LEVEL", static line =>
         {
             var level = line.Integer(1);
-            return () => (DriveArguments.Player.HandSlot as SlotItem ?? throw new DriveException("The held item can't be enchanted")).enchantment = level;
+            return () => (DriveArguments.Local.HandSlot as SlotItem ?? throw new DriveException("The held item can't be enchanted")).enchantment = level;
         });
         DriveValues.Register("projectiles", static () => SceneObject.FindAll<ProjectileEntity>().Count());
         DriveValues.Register("power-up", static () => PowerUpManager.Instance?.current?.id);
-        DriveValues.Register("activity", static () => PlayerEntity.Instance switch
+        DriveValues.Register("activity", static () => LocalPlayer.Instance switch
         {
             { restInBedInteraction.IsResting: true } => "sleeping",
             { sitInChairInteraction.IsInChair: true } => "sitting",

@@ -21,13 +21,16 @@ public sealed partial class PlayerEntity
     /// <summary>Raised on every peer for every hit, also on a dead player.</summary>
     public event Action<DamageSound>? Damaged;
 
+    /// <summary>True in a mode that allows the catalogue of all blocks and items, and in god mode.</summary>
+    public bool IsCreativePlay => isGodMode || WorldEntity.Instance is { modeData.noCreative: false };
+
     /// <summary>Creatures and villagers do not target an invincible player.</summary>
     public bool IsInvincible => isGodMode || !stateData.visible;
 
     /// <summary>Whether the game mode has health and god mode is off. Nobody could revive a dedicated server's own player, so nothing hurts it.</summary>
-    bool IsVulnerable => !isGodMode && !PermaInvisible && WorldEntity.Instance is { modeData.noHealth: false };
+    internal bool IsVulnerable => !isGodMode && !PermaInvisible && WorldEntity.Instance is { modeData.noHealth: false };
 
-    public bool CanBeDamaged() => !TutorialManager.IsInWorldTutorialPending && !IsNotNormalPlayer && Runner is not null && IsLoaded;
+    public bool CanBeDamaged() => !TutorialManager.IsInWorldTutorialPending && Local is not { IsNotNormalPlayer: true } && Runner is not null && IsLoaded;
 
     /// <summary>The one entry point for damage, called on the victim's object by the peer that detects the hit.</summary>
     /// <param name="direction">Yaw of the knock-back, in degrees.</param>
@@ -40,7 +43,7 @@ public sealed partial class PlayerEntity
             RPC_TakeDamagePlayer(attackerName, damage, direction, force, damageSound, isIgnoreArmor, damagerSource);
         // The notice is meant for an attacking player, not for whoever simulates a trap or an explosion.
         else if (!isIgnoreArmor && damagerSource == DamagerSource.Player)
-            Instance?.playerInterface.OrNull()?.privateMessageView.SendPrivateMessage(LocalizationManager.GetLocalizeData().cantHitPlayerAdventure);
+            LocalPlayer.Instance?.playerInterface.OrNull()?.privateMessageView.SendPrivateMessage(LocalizationManager.GetLocalizeData().cantHitPlayerAdventure);
     }
 
     /// <summary>Damage from the player's own situation, which neither armor nor the adventure area prevents.</summary>
@@ -54,21 +57,11 @@ public sealed partial class PlayerEntity
             RPC_SyncHealth(stateData.health);
     }
 
-    public void HealPlayerLPC() => HealPlayerLPC(configData.maxHealth);
-
-    public void HealPlayerLPC(int value)
-    {
-        if (NetworkManager.IsReadyForRPC(this))
-            RPC_HealPlayer(value);
-    }
-
-    public void ChangeGodModeLPC(bool value) => RPC_ChangeGodMode(value);
-
     /// <summary>Refills all stats, and ends a flight that is no longer allowed.</summary>
     public void RestoreStats()
     {
         stateData.Refill();
-        StopForbiddenFlight();
+        Local?.StopForbiddenFlight();
     }
 
     /// <summary>Pushes the player on its own peer, where its movement is simulated.</summary>
@@ -82,15 +75,15 @@ public sealed partial class PlayerEntity
     internal partial void RPC_SyncHealth(int health);
 
     [RemoteCall(To.All, From = From.Owner, Rate = Rate.Frequent)]
-    private partial void RPC_HealPlayer([InRange(-ushort.MaxValue, ushort.MaxValue)] int value);
+    internal partial void RPC_HealPlayer([InRange(-ushort.MaxValue, ushort.MaxValue)] int value);
 
     [RemoteCall(To.All, From = From.Owner, Rate = Rate.Action)]
-    private partial void RPC_ChangeGodMode(bool value);
+    internal partial void RPC_ChangeGodMode(bool value);
 
     void OnRPC_Kick(Vector3 vector)
     {
         if (vector.Length() <= MaxKickForce)
-            controller.OrNull()?.TryKick(vector);
+            Local?.controller.OrNull()?.TryKick(vector);
     }
 
     void OnRPC_TakeDamagePlayer(string attackerName, int damage, float direction, float force, DamageSound soundType, bool isIgnoreArmor, DamagerSource damagerSource, CallInfo call)
@@ -102,14 +95,14 @@ public sealed partial class PlayerEntity
         {
             if (!IsVulnerable || Instance is not { isGodMode: false })
                 return;
-            if (!IsMine || viewState != PlayerViewState.First)
+            if (!IsMine || Local.viewState != PlayerViewState.First)
                 SpawnHitParticle();
             if (damage == 0 && !isIgnoreArmor && !WorldEntity.Instance!.modeData.noPvP)
                 damage = 1;
-            regeneration.Pause();
+            Local?.regeneration.Pause();
             LoseHealth(damage, isIgnoreArmor);
             if (IsMine)
-                ReactToHit(attackerName, damage, GetKickVector(direction, NetworkManager.LimitForce(call, force)), damagerSource);
+                Local.ReactToHit(attackerName, damage, GetKickVector(direction, NetworkManager.LimitForce(call, force)), damagerSource);
         }
         SafeEvent.Raise(Damaged, soundType);
         LPC_SyncHealth();
@@ -124,7 +117,7 @@ public sealed partial class PlayerEntity
             return;
         stateData.health = (int)Math.Clamp((long)stateData.health + value, 0, configData.maxHealth);
         if (IsMine && stateData.IsDead)
-            Die(Nickname, DamagerSource.Self);
+            Local.Die(Nickname, DamagerSource.Self);
         LPC_SyncHealth();
     }
 
@@ -133,7 +126,7 @@ public sealed partial class PlayerEntity
         if (value && !NetworkManager.MayUse(call, this, "god"))
             return;
         isGodMode = value;
-        playerInterface.OrNull()?.OnRulesChanged();
+        Local?.playerInterface.OrNull()?.OnRulesChanged();
         if (!isNetDied)
             RestoreStats();
     }
@@ -143,22 +136,10 @@ public sealed partial class PlayerEntity
         if (!isIgnoreArmor && damage != 0)
         {
             var reduced = Math.Max((int)((1 - stateData.armor / 100f) * damage), 1);
-            Equipment.DecreaseDurability(damage);
+            Local?.Equipment.DecreaseDurability(damage);
             damage = reduced;
         }
         stateData.health = Math.Max(stateData.health - damage, 0);
-    }
-
-    void ReactToHit(string attackerName, int damage, Vector3 kick, DamagerSource damagerSource)
-    {
-        if (damage > 0)
-            playerInterface.OrNull()?.takeDamageView.Blink();
-        if (restInBedInteraction.IsResting)
-            restInBedInteraction.StandUp();
-        if (stateData.IsDead)
-            Die(attackerName, damagerSource);
-        else
-            controller.OrNull()?.TryKick(kick);
     }
 
     static Vector3 GetKickVector(float direction, float force)

@@ -8,17 +8,8 @@ public sealed partial class PlayerEntity
 
     public PlayerLabels labels = null!;
 
-    /// <summary>Whether name tags are shown at all. Read from the local player, so that it also applies to those who join later.</summary>
-    bool isAutoCheckVisibility = true;
-
     public PlayerNick playerNick => labels.Nick;
     public PlayerMessage messageBubble => labels.Bubble;
-
-    /// <summary>False while name tags and the health bars of creatures are switched off, and behind the text of the death screen.</summary>
-    public static bool AreLabelsShown => Instance is { isAutoCheckVisibility: true, isNetDied: false };
-
-    /// <summary>Switches all name tags off or on again. Called on the local player.</summary>
-    public void SetVisibilityNickLabel() => isAutoCheckVisibility = !isAutoCheckVisibility;
 
     /// <summary>Shows a public chat message over this player, unless it is the local one or hidden.</summary>
     public void ShowDialogBubble(string message)
@@ -31,6 +22,6 @@ public sealed partial class PlayerEntity
     {
         var offset = Mount?.creature.CreatureData is { } mount ? mount.SeatPosition + mount.riderOffset
             : animator.GetModelBool(ModelBool.IsSleeping) ? new(0, -LyingLabelDrop, 0) : default;
-        labels.Update(this, isModelShown && !IsMine && !isNetDied && AreLabelsShown, offset);
+        labels.Update(this, isModelShown && !IsMine && !isNetDied && LocalPlayer.AreLabelsShown, offset);
     }
 }

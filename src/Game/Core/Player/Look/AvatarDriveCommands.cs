@@ -13,9 +13,9 @@ static class AvatarDriveCommands
         DriveCommands.RegisterAction("pose PARAMETER [off]", static line =>
         {
             var name = Enum.TryParse(line.Word(1), out PlayerEntity.ModelBool parsed) ? parsed : throw line.Error($"'{line.Word(1)}' is not an animator parameter");
-            return () => DriveArguments.Player.SetModelBoolNetworked(name, line.Count < 3);
+            return () => DriveArguments.Local.SetModelBoolNetworked(name, line.Count < 3);
         });
-        DriveValues.Register("view", static () => PlayerEntity.Instance?.viewState);
+        DriveValues.Register("view", static () => LocalPlayer.Instance?.viewState);
         RegisterForPlayer("look-of", static player => player.Look is var look
             ? string.Join(' ', ((string[])[look.Skin, look.Eyes, look.Hair, look.HairColor, look.Shirt, look.Pants, look.Gloves, look.Shoes, look.Cloak, look.Hat])
                 .Where(static id => !string.IsNullOrEmpty(id))) : null);

@@ -14,11 +14,11 @@ public sealed partial class PlayerEntity
     internal ItemArmorsData?[] WornArmor { get; private set; } = new ItemArmorsData?[Equipment.SlotCount];
 
     /// <summary>Owner only.</summary>
-    void PublishArmor()
+    internal void PublishArmor(Equipment worn)
     {
         var packed = 0ul;
         for (var slot = 0; slot < Equipment.SlotCount; slot++)
-            if (Equipment.SlotArray[slot].baseData is ItemArmorsData armor)
+            if (worn.SlotArray[slot].baseData is ItemArmorsData armor)
                 packed |= (ulong)(armor.id + 1) << slot * ArmorIdBits;
         if (Runner is null || packed == NetworkArmor)
             return;
@@ -35,7 +35,7 @@ public sealed partial class PlayerEntity
         // Its layers may be new.
         ReloadShader();
         recordedLight = null;
-        hand.DressArm(renderData);
+        Local?.firstPersonHand.Dress();
     }
 
     void OnNetworkArmorChanged(ulong previous, ulong current) => ShowArmor();

@@ -44,13 +44,13 @@ public sealed partial class PlayerEntity
     }
 
     /// <summary>Follows the shadow settings.</summary>
-    static void ReloadShaders()
+    internal static void ReloadShaders()
     {
         foreach (var player in All)
             player.ReloadShader();
     }
 
-    void ReloadShader()
+    internal void ReloadShader()
     {
         renderData.SetShader((SettingsManager.IsShadowsEnabled ? GameDataBase.Instance.entityShadowShader : GameDataBase.Instance.entityFogShader)!);
         UpdateHandShader();
@@ -58,7 +58,7 @@ public sealed partial class PlayerEntity
 
     void UpdateHandShader()
     {
-        firstPersonHoldGO.OrNull()?.GetInChildren<BlockEntity>(includeInactive: true)?.UpdateShader1View();
+        Local?.firstPersonHand.Model.OrNull()?.GetInChildren<BlockEntity>(includeInactive: true)?.UpdateShader1View();
         holdGO.OrNull()?.GetInChildren<BlockEntity>(includeInactive: true)?.UpdateShader3D();
     }
 

@@ -7,6 +7,9 @@ public sealed partial class PlayerEntity
 {
     /// <summary>A new player stays hidden while it is being put on the ground.</summary>
     const float AppearDelaySeconds = 3;
+    /// <summary>The time that the death animation gets before the model is taken out of the world.</summary>
+    internal const float DeathAnimationSeconds = 1;
+
     const float MinModelLight = 0.25f;
 
     /// <summary>A revived remote player stays hidden until its new position has arrived.</summary>
@@ -18,6 +21,12 @@ public sealed partial class PlayerEntity
     /// <summary>The third-person model.</summary>
     public SceneObject? model;
 
+    /// <summary>The eye position for the current stance.</summary>
+    public Transform? headTransform;
+
+    public Vector3 cameraLocalPositionStand = new(0, 1.62f, 0);
+    public Vector3 cameraLocalPositionCrounch = new(0, 1.17f, 0);
+
     /// <summary>Unlike <see cref="isModelTurnedOn"/>, false while the camera is inside the model.</summary>
     bool isModelDrawn = true;
 
@@ -25,10 +34,13 @@ public sealed partial class PlayerEntity
 
     /// <summary>When a dead remote player disappears.</summary>
     float vanishTime;
-    ModelLight? recordedLight;
+    internal ModelLight? recordedLight;
 
     /// <summary>The creature whose shape the player has taken, if any.</summary>
     Figure? shiftedForm;
+
+    /// <summary>Takes the portraits of this player, as the victim or as the killer.</summary>
+    public DeathCameraController DeathCameraController { get; set; } = null!;
 
     public bool isModelTurnedOn { get; private set; } = true;
 
@@ -40,7 +52,7 @@ public sealed partial class PlayerEntity
         SubscribeSounds();
         TurnedInto += SpawnModel;
         if (IsMine)
-            InitLocalPresentation();
+            Local.InitLocalPresentation();
         else
         {
             UpdateSkinSelf();
@@ -53,41 +65,28 @@ public sealed partial class PlayerEntity
         SetVisibleMesh(false);
     }
 
-    void InitLocalPresentation()
-    {
-        LPC_UpdatePlayerSkin();
-        InitAnimatedInteractions();
-        renderData.SetLayer(RenderLayers.OwnBody);
-        hand.AddArm(renderData);
-        cameraRig!.SetActive(true);
-        emotePortrait = new EmotePortrait(playerInterface!.Transform, animationCamera!);
-        Damaged += ShakeCamera;
-        DiedLocally += StartDeathCamera;
-        Revived += StopDeathCamera;
-    }
-
     void UpdatePresentation()
     {
         if (!WorldEntity.IsGameReady)
             return;
         var isNear = IsPlayerNear();
         var isShown = isNear && Time.Now >= appearTime && stateData.visible && !PermaInvisible
-            && (IsMine ? isNetDied || !cameras.IsInsideBody : !isNetDied || Time.Now < vanishTime);
+            && (IsMine ? isNetDied || !Local.cameras.IsInsideBody : !isNetDied || Time.Now < vanishTime);
         SetVisibleMesh(isShown && shiftedForm is null);
         shiftedForm?.SceneObject.SetActive(isShown);
         UpdateNickLabel(isShown);
         RefreshObjectInHands();
-        hand.UpdateLine(IsMine && !is3DCameraActive ? camera : null, handsCamera);
+        hand.UpdateLine(Local is { is3DCameraActive: false } ? Local.firstPersonHand : null);
         UpdateDerivedParameters();
         if (IsMine)
         {
-            emotePortrait!.Update(isAllowed: viewState == PlayerViewState.First && !isNetDied);
-            firstPersonHandHolder!.Parent!.SceneObject.SetActive(!isNetDied && shiftedForm is null && !IsInVehicle);
+            Local.emotePortrait!.Update(isAllowed: Local.viewState == PlayerViewState.First && !isNetDied);
+            Local.firstPersonHandHolder!.Parent!.SceneObject.SetActive(!isNetDied && shiftedForm is null && !IsInVehicle);
         }
         if (!isNear)
             return;
         LitCharacter();
-        if (!PermaInvisible && !IsHoldingManualPreview && !IsInVehicle)
+        if (!PermaInvisible && Local is not { IsHoldingManualPreview: true } && !IsInVehicle)
             sounds.UpdateSteps();
     }
 
@@ -123,7 +122,7 @@ public sealed partial class PlayerEntity
         if (shiftedForm is not null)
             light.ApplyTo(shiftedForm.Renderer.Material!);
         SlotModel.SetLight(holdGO, light);
-        SlotModel.SetLight(firstPersonHoldGO, light);
+        SlotModel.SetLight(Local?.firstPersonHand.Model, light);
     }
 
     void DelayReappearance()

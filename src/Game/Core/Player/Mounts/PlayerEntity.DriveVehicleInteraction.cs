@@ -35,8 +35,8 @@ public sealed partial class PlayerEntity
 
         public void UseVehicle(VehicleEntity vehicle)
         {
-            if (vehicleCache is null)
-                (_originalViewState, cachedX) = (player.viewState, player._rotationX);
+            if (vehicleCache is null && player.Local is { } local)
+                (_originalViewState, cachedX) = (local.viewState, local._rotationX);
             vehicleCache = vehicle;
             followYaw = vehicle.Transform.Euler.Y;
             SetAnimation(vehicle.GetAnimation());
@@ -45,11 +45,11 @@ public sealed partial class PlayerEntity
             player.thirdPersonHandHolder!.LocalScale = Vector3.Zero;
             if (!player.IsMine)
                 return;
-            SyncPos(vehicle);
-            player.SetTemporaryView(PlayerViewState.ThirdBack);
-            player.Set3rdCameraOffset(vehicle.visual?.cameraOffset ?? default);
-            player.ResetPose();
-            player.LockPlayerRotation();
+            SyncPos(player.Local, vehicle);
+            player.Local.SetTemporaryView(PlayerViewState.ThirdBack);
+            player.Local.Set3rdCameraOffset(vehicle.visual?.cameraOffset ?? default);
+            player.Local.ResetPose();
+            player.Local.LockPlayerRotation();
         }
 
         /// <summary>Seats a player who was already driving when this peer joined. The vehicle may arrive after the player.</summary>
@@ -71,7 +71,7 @@ public sealed partial class PlayerEntity
                 SetAnimation(vehicle.GetAnimation());
             followYaw += Angles.Difference(followYaw, vehicle.Transform.Euler.Y) * (1 - MathF.Exp(-CameraFollowRate * Time.Delta));
             if (isMoving)
-                player.rotation.ScaleOrbit(MathF.Exp(-CameraRecenterRate * Time.Delta));
+                player.Local?.rotation.ScaleOrbit(MathF.Exp(-CameraRecenterRate * Time.Delta));
             player.Transform.SetPositionAndRotation(visual.snapPoint.Position, Angles.FromEuler(0, followYaw, 0));
             player.model!.Transform.SetPositionAndRotation(visual.riderPoint.Position, visual.riderPoint.Rotation);
         }
@@ -87,18 +87,18 @@ public sealed partial class PlayerEntity
             player.model!.Transform.LocalRotation = Quaternion.Identity;
             if (!player.IsMine)
                 return;
-            player.reparentTarget = null;
-            player.UnLockPlayerRotation();
-            player.SetTemporaryView(_originalViewState);
-            player.Set3rdCameraOffset(default);
-            player.PerformTeleport(vehicle.OrNull()?.visual?.GetExitPoint() ?? player.Transform.Position, new Vector2(cachedX, 0));
+            player.Local.reparentTarget = null;
+            player.Local.UnLockPlayerRotation();
+            player.Local.SetTemporaryView(_originalViewState);
+            player.Local.Set3rdCameraOffset(default);
+            player.Local.PerformTeleport(vehicle.OrNull()?.visual?.GetExitPoint() ?? player.Transform.Position, new Vector2(cachedX, 0));
         }
 
-        void SyncPos(VehicleEntity vehicle)
+        void SyncPos(LocalPlayer local, VehicleEntity vehicle)
         {
-            player.TeleportWithReparent(vehicle.Seat.Position, vehicle.Seat);
-            player.lastTpRot = new(followYaw, CameraPitch);
-            player.ForceRotateReliable(followYaw, CameraPitch);
+            local.TeleportWithReparent(vehicle.Seat.Position, vehicle.Seat);
+            local.lastTpRot = new(followYaw, CameraPitch);
+            local.ForceRotateReliable(followYaw, CameraPitch);
         }
 
         void SetAnimation(string state)

@@ -16,19 +16,10 @@ public sealed partial class PlayerEntity
     /// <summary>Added to the camera's position while riding.</summary>
     public Vector3 MountCameraOffset => Mount?.creature.CreatureData.cameraOffset ?? default;
 
-    public void MountCreatureLPC(CreatureEntity creature) => RPC_MountCreature(creature);
-
     public void DismountLPC()
     {
         if (IsMounted)
             RPC_Dismount();
-    }
-
-    /// <summary>Called by the rider's controller every tick. Nothing is sent while the mount stands still.</summary>
-    public void SyncMountLPC(Vector3 position)
-    {
-        if (Mount?.creature is { } creature && (creature.isAccelerated || creature.Position != position))
-            RPC_SyncMount(position);
     }
 
     /// <summary>Tells a player who has just joined what this one rides. Master only.</summary>
@@ -40,14 +31,12 @@ public sealed partial class PlayerEntity
         if (Mount is not { } mount)
             return;
         Mount = null;
-        SetMoveState(GroundMoveState);
         mount.creature.usedAsMount = false;
         mount.Transform.SetParent(null);
         model?.Transform.SetParent(Transform);
         model?.Transform.SetPositionAndRotation(Transform.Position, Transform.Rotation);
         animator.UpdateModelBool(ModelBool.IsMounted, false);
-        controller.OrNull()?.SetMountSize(default);
-        PerformTeleport(GetDismountPosition(Round(Transform.Position)), new Vector2(_rotationX, _rotationY));
+        Local?.OnDismounted();
     }
 
     /// <summary>A nearby cell with room to stand on solid ground, or else the origin.</summary>
@@ -63,10 +52,10 @@ public sealed partial class PlayerEntity
 
     internal static bool IsSolid(Vector3Int cell) => BlockDataBase.Get(BlockProvider.Get(cell)) is { passability: BlockPassability.NotPassable };
 
-    static Vector3Int Round(Vector3 point) => Vector3Int.Truncate(Vector3.Round(point));
+    internal static Vector3Int Round(Vector3 point) => Vector3Int.Truncate(Vector3.Round(point));
 
     [RemoteCall(To.Master, From = From.Owner, Rate = Rate.Action)]
-    private partial void RPC_MountCreature(CreatureEntity? creature);
+    internal partial void RPC_MountCreature(CreatureEntity? creature);
 
     [RemoteCall(To.Others, From = From.Master, Rate = Rate.Action)]
     private partial void RPC_ConfirmMountCreature(CreatureEntity? creature);
@@ -75,7 +64,7 @@ public sealed partial class PlayerEntity
     private partial void RPC_SetMount(PlayerRef target, CreatureEntity? creature);
 
     [RemoteCall(To.All, From = From.Owner, Rate = Rate.Frequent)]
-    private partial void RPC_SyncMount(Vector3 position);
+    internal partial void RPC_SyncMount(Vector3 position);
 
     [RemoteCall(To.All, From = From.OwnerOrMaster, Rate = Rate.Action)]
     private partial void RPC_Dismount();
@@ -109,17 +98,14 @@ public sealed partial class PlayerEntity
             Log.Error($"Add CreatureModel script to {entity.Name} model before using it sa mount");
             return false;
         }
-        SetCrouched(false);
-        SetMoveState(PlayerMoveState.Mounted);
         (creature.usedAsMount, creature.masterPlayer) = (true, this);
-        PerformTeleport(creature.Position, new Vector2(_rotationX, _rotationY));
+        Local?.OnMounted(creature.Position, data.colliderSize);
         Mount = entity;
         entity.Transform.SetParent(Transform);
         entity.Transform.SetPositionAndRotation(Transform.Position, Transform.Rotation);
         model?.Transform.SetParent(seat);
         model?.Transform.SetPositionAndRotation(seat.Position + data.riderOffset, Transform.Rotation);
         animator.UpdateModelBool(ModelBool.IsMounted, true);
-        controller.OrNull()?.SetMountSize(data.colliderSize);
         return true;
     }
 }

@@ -8,10 +8,7 @@ public sealed partial class PlayerEntity
     /// <summary>In blocks. Generous, because both may be moving.</summary>
     const float MaxTameDistance = 16;
 
-    readonly PlayerPets pets = new();
-
-    /// <summary>What the local player has fed to a wild creature, until the server's order shows whether another player was first.</summary>
-    ItemFoodData? offeredFood;
+    internal readonly PlayerPets pets = new();
 
     public Dictionary<string, CreatureEntity> PetList => pets.PetList;
 
@@ -21,26 +18,17 @@ public sealed partial class PlayerEntity
 
     public void RemovePet(string key) => pets.Remove(key);
 
-    public void SpawnPet(int id, string key) => pets.Spawn(id, key, Round(Transform.Position));
-
-    public void TameCreatureLPC(CreatureEntity creature)
-    {
-        if (NetworkManager.IsReadyForRPC(this))
-            RPC_TameCreature(creature);
-    }
-
     [RemoteCall(To.AllInOrder, From = From.Owner, Rate = Rate.Action)]
-    private partial void RPC_TameCreature(CreatureEntity? entity);
+    internal partial void RPC_TameCreature(CreatureEntity? entity);
 
     void OnRPC_TameCreature(CreatureEntity? entity, CallInfo call)
     {
-        var food = offeredFood;
-        offeredFood = null;
+        var food = Local?.TakeOfferedFood();
         if (entity.OrNull()?.creature is not { CreatureData: { canBeTamed: true } data } creature || !creature.CanBeTamedBy(this)
             || !call.IsLocal && Vector3.Distance(Transform.Position, creature.Position) > MaxTameDistance)
         {
-            if (food is not null && !IsCreativePlay)
-                GiveBack(food);
+            if (!IsCreativePlay)
+                Local?.GiveBack(food);
             return;
         }
         creature.SetOwner(this);

@@ -15,15 +15,6 @@ public sealed partial class PlayerEntity
 
     public bool HaveSelfVehicle() => SpawnedTransport.Exists();
 
-    /// <summary>Replaces the local player's vehicle with a new one.</summary>
-    public void SpawnVehicle(VehicleProductData data, Vector3 position) => VehicleEntity.SpawnVehicleLPC(data, position);
-
-    public void RemoveVehicle()
-    {
-        if (HaveSelfVehicle() && SpawnedTransport!.HasStateAuthority)
-            SpawnedTransport.DespawnSelf();
-    }
-
     [RemoteCall(To.All, From = From.Owner, Rate = Rate.Action)]
     public partial void UseVehicleRpc(VehicleEntity? vehicle);
 
@@ -36,12 +27,12 @@ public sealed partial class PlayerEntity
         if (Runner is null)
             return;
         ActiveTransport.OrNull()?.SetActiveBy(this, false);
-        var isOwnSeat = IsMine && reparentTarget is not null;
+        var isOwnSeat = Local is { reparentTarget: not null };
         vehicleInteraction.LeaveVehicle();
         if (!isOwnSeat)
             return;
         ActiveTransport = null;
-        playerInterface.OrNull()?.HideVehicleView();
+        Local?.playerInterface.OrNull()?.HideVehicleView();
     }
 
     void OnUseVehicleRpc(VehicleEntity? vehicle)
@@ -53,7 +44,7 @@ public sealed partial class PlayerEntity
         if (!IsMine)
             return;
         ActiveTransport = vehicle;
-        playerInterface.OrNull()?.ShowVehicleView(vehicle.visual?.data.controls ?? default);
+        Local.playerInterface.OrNull()?.ShowVehicleView(vehicle.visual?.data.controls ?? default);
     }
 
     void OnLeaveVehicleRpc() => LeaveVehicle();

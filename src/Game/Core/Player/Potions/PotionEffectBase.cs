@@ -32,7 +32,7 @@ public abstract class PotionEffectBase(PotionType type)
     public float GetMappedTimePercent() => GetRemainingTimePercent() * FillRange + MinFill;
 
     /// <summary>Starts the effect, replacing a running one. Times are in seconds.</summary>
-    public void ActivatePotion(PlayerEntity player, float remainingTime, float maxDuration, float value)
+    public void ActivatePotion(LocalPlayer player, float remainingTime, float maxDuration, float value)
     {
         (effectValue, effectStartTime, effectEndTime, isEndPending) = (value, Time.Now + remainingTime - maxDuration, Time.Now + remainingTime, true);
         StartOfEffect(player, value);
@@ -40,7 +40,7 @@ public abstract class PotionEffectBase(PotionType type)
             GetUI(player)?.Activate(potionType);
     }
 
-    public void Update(PlayerEntity player)
+    public void Update(LocalPlayer player)
     {
         if (IsActive)
             GetUI(player)?.SetFill(potionType, GetMappedTimePercent());
@@ -50,37 +50,37 @@ public abstract class PotionEffectBase(PotionType type)
 
     public PotionSave Save() => new() { potionType = potionType, effect = effectValue, remainingTime = GetRemainingTimeFlat(), maximumTime = GetEffectMaxTime() };
 
-    protected virtual void StartOfEffect(PlayerEntity player, float value) { }
+    protected virtual void StartOfEffect(LocalPlayer player, float value) { }
 
-    protected virtual void EndOfEffect(PlayerEntity player) { }
+    protected virtual void EndOfEffect(LocalPlayer player) { }
 
-    void CallEndOfEffect(PlayerEntity player)
+    void CallEndOfEffect(LocalPlayer player)
     {
         isEndPending = false;
         EndOfEffect(player);
         GetUI(player)?.Deactivate(potionType);
     }
 
-    static PotionUI? GetUI(PlayerEntity player) => player.playerInterface.OrNull()?.potionUI;
+    static PotionUI? GetUI(LocalPlayer player) => player.playerInterface.OrNull()?.potionUI;
 }
 
 sealed class HealPotion() : PotionEffectBase(PotionType.Health)
 {
-    protected override void StartOfEffect(PlayerEntity player, float value) => player.HealPlayerLPC((int)value);
+    protected override void StartOfEffect(LocalPlayer player, float value) => player.HealPlayerLPC((int)value);
 }
 
 sealed class DefensePotion() : PotionEffectBase(PotionType.Defence)
 {
-    protected override void StartOfEffect(PlayerEntity player, float value) => player.UpdateArmor();
+    protected override void StartOfEffect(LocalPlayer player, float value) => player.UpdateArmor();
 
-    protected override void EndOfEffect(PlayerEntity player) => player.UpdateArmor();
+    protected override void EndOfEffect(LocalPlayer player) => player.UpdateArmor();
 }
 
 sealed class LevitationPotion() : PotionEffectBase(PotionType.Levitation)
 {
-    protected override void StartOfEffect(PlayerEntity player, float value) => player.playerInterface.OrNull()?.mainView.SetFlyButtonVisibleForced(true);
+    protected override void StartOfEffect(LocalPlayer player, float value) => player.playerInterface.OrNull()?.mainView.SetFlyButtonVisibleForced(true);
 
-    protected override void EndOfEffect(PlayerEntity player) => player.StopForbiddenFlight();
+    protected override void EndOfEffect(LocalPlayer player) => player.StopForbiddenFlight();
 }
 
 sealed class SpeedPotion() : PotionEffectBase(PotionType.Speed);

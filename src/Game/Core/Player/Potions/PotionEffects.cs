@@ -3,7 +3,7 @@ using static Tamberlyn.Game.ItemPotionData;
 namespace Tamberlyn.Game;
 
 /// <summary>The potion effects on the local player, one per type.</summary>
-public sealed class PotionEffects(PlayerEntity player)
+public sealed class PotionEffects(LocalPlayer player)
 {
     readonly Dictionary<PotionType, PotionEffectBase> effects = new PotionEffectBase[]
     {

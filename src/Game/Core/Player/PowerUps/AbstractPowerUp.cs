@@ -24,9 +24,9 @@ public abstract class AbstractPowerUp : EngineObject
 
     public string GetDescription() => description.Get();
 
-    public abstract void Activate(PlayerEntity player);
+    public abstract void Activate(LocalPlayer player);
 
-    public abstract void Deactivate(PlayerEntity player);
+    public abstract void Deactivate(LocalPlayer player);
 
     /// <summary>Reads an entry whose "class" names the kind.</summary>
     internal static AbstractPowerUp Read(DataNode node)

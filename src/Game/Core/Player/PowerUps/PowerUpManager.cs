@@ -20,17 +20,17 @@ public sealed class PowerUpManager : Component
     /// <summary>The change of the blinking icon's alpha per second.</summary>
     public float flickerDelta = 1;
 
-    PlayerEntity player = null!;
+    LocalPlayer player = null!;
     Image indicator = null!;
     float activationTime = float.MinValue;
     Routine? routine;
 
-    public static PowerUpManager? Instance => PlayerEntity.Instance?.playerInterface.OrNull()?.Get<PowerUpManager>();
+    public static PowerUpManager? Instance => LocalPlayer.Instance?.playerInterface.OrNull()?.Get<PowerUpManager>();
 
     /// <summary>The running power-up, or the last one if that was instant.</summary>
     public AbstractPowerUp? current { get; private set; }
 
-    public void Init(PlayerEntity owner, Image icon) => (player, indicator) = (owner, icon);
+    public void Init(LocalPlayer owner, Image icon) => (player, indicator) = (owner, icon);
 
     public bool CanActivate(AbstractPowerUp powerUp) => Time.Now > activationTime + activationDelay || allowTimeAdd && current?.id == powerUp.id;
 

@@ -5,8 +5,6 @@ namespace Tamberlyn.Game;
 /// <summary>Friendship calls. Each is made on the receiver's player object, and is ignored unless it carries its sender's own user id.</summary>
 public sealed partial class PlayerEntity
 {
-    bool isFriendsSynced;
-
     [RemoteCall(To.InputAuthority, From = From.Anyone, Rate = Rate.Rare)]
     internal partial void RPC_ReceiveFriendRequest(string guid);
 
@@ -44,12 +42,4 @@ public sealed partial class PlayerEntity
 
     static PlayerSocialManager? GetSocialManagerFor(string guid, CallInfo call) =>
         guid.Length > 0 && GetPlayerByRef(call.Sender)?.Guid == guid ? PlayerSocialManager.Existing : null;
-
-    void SyncFriendsOnce()
-    {
-        if (isFriendsSynced)
-            return;
-        isFriendsSynced = true;
-        PlayerSocialManager.Existing?.SyncFriends();
-    }
 }

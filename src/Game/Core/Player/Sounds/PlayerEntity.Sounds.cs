@@ -40,8 +40,6 @@ public sealed partial class PlayerEntity
         Damaged += PlayDamageSound;
         Died += Audio_Death;
         EnteredWater += AudioWater;
-        Landed += Audio_Fall;
-        AirLost += Audio_UnderwaterBubble;
         LevelChanged += _ =>
         {
             if (IsMine && WorldEntity.Instance is { mode: WorldMode.Survival })

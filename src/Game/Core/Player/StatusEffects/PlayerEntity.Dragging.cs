@@ -9,7 +9,9 @@ public sealed partial class PlayerEntity
     const float MaxDragSpeed = 2;
 
     /// <summary>In blocks. The rod reaches 12; the rest is for positions that arrive late.</summary>
-    const float MaxDragDistance = 32;
+    internal const float MaxDragDistance = 32;
+
+    public readonly InvoluntaryMoved involuntaryMoved = new();
 
     public void StartDraggingPlayerLPC(Vector3 direction) => UpdateDraggingPlayerLPC(direction);
 
@@ -19,13 +21,6 @@ public sealed partial class PlayerEntity
     {
         if (Runner is not null)
             RPC_BreakDragging();
-    }
-
-    /// <summary>A dragged player breaks free with any movement input.</summary>
-    void BreakDraggingSelfLPC()
-    {
-        if (involuntaryMoved.IsMoved)
-            BreakDraggingPlayerLPC();
     }
 
     [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Frequent)]

@@ -26,7 +26,7 @@ public sealed record QuestTargetData
     public QuestTargetData[] otherwise = [];
 
     /// <summary>A target without a condition lasts until its quest is completed.</summary>
-    public bool IsCompleted() => condition == QuestTargetCompletionCondition.HaveItem && PlayerEntity.Instance is { } player
+    public bool IsCompleted() => condition == QuestTargetCompletionCondition.HaveItem && LocalPlayer.Instance is { } player
         && (IsAnyHeld(player.QuickBar, conditionArguments) || IsAnyHeld(player.Inventory, conditionArguments));
 
     internal static bool IsAnyHeld(Inventory container, int[] ids)

@@ -20,7 +20,7 @@ sealed class QuestFollower
     readonly ViewControl view = new();
     int blockedSteps;
 
-    static PlayerInterface Hub => Player.playerInterface!;
+    static PlayerInterface Hub => Local.playerInterface!;
 
     public IEnumerator CompleteActiveQuest()
     {
@@ -58,7 +58,7 @@ sealed class QuestFollower
             return Run($"key {cell.index + 1}");
         if (quest.controlHint == QuestData.ControlHint.Place)
             return PlaceAtGhost();
-        return Player.questTargetMarker!.SceneObject.ActiveSelf ? GatherFramedBlock() : null;
+        return Local.questTargetMarker!.SceneObject.ActiveSelf ? GatherFramedBlock() : null;
     }
 
     /// <summary>Turns further with each attempt, in case the ground ahead is occupied.</summary>
@@ -83,7 +83,7 @@ sealed class QuestFollower
 
     IEnumerator WalkAlongArrow()
     {
-        yield return view.TurnTo(new(ViewControl.GetAngles(-Player.questTargetMarker!.Forward).X, 0));
+        yield return view.TurnTo(new(ViewControl.GetAngles(-Local.questTargetMarker!.Forward).X, 0));
         var start = Player.Transform.Position;
         yield return Run($"key W {StepSeconds}");
         var moved = Player.Transform.Position - start;

@@ -13,7 +13,7 @@ public sealed partial class QuestSystem
 
     public void HighlightCurrentQuestTarget()
     {
-        if (!IsEnable || currentQuest is not { } quest || PlayerEntity.Instance is not { stateData.IsAlive: true } player || Hub is not { } hub)
+        if (!IsEnable || currentQuest is not { } quest || LocalPlayer.Instance is not { Entity.stateData.IsAlive: true } player || Hub is not { } hub)
             return;
         wantedPointers.Clear();
         var hasWorldTarget = false;
@@ -44,13 +44,13 @@ public sealed partial class QuestSystem
     public void ResetQuestStep() => questStep = 0;
 
     /// <summary>Returns true if the target needs nothing from the player at the moment.</summary>
-    bool ShowTarget(QuestTargetData target, PlayerEntity player, PlayerInterface hub)
+    bool ShowTarget(QuestTargetData target, LocalPlayer player, PlayerInterface hub)
     {
         switch (target.targetType)
         {
             case QuestTarget.Block or QuestTarget.Creature:
                 ShowStepsToNewBlock(target.otherwise, player, hub);
-                FindClosestEntityTarget(target.targetIds, target.targetType, player);
+                FindClosestEntityTarget(target.targetIds, target.targetType, player.Entity);
                 break;
             case QuestTarget.Interaction:
                 return TryHighlightItem(target.targetIds, player, hub);

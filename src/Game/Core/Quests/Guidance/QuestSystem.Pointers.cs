@@ -47,7 +47,7 @@ public sealed partial class QuestSystem
     }
 
     /// <summary>Returns true if one of the items is in the hand.</summary>
-    bool TryHighlightItem(int[] ids, PlayerEntity player, PlayerInterface hub)
+    bool TryHighlightItem(int[] ids, LocalPlayer player, PlayerInterface hub)
     {
         if (player.HandData is { } held && ids.Contains(held.GetID()))
             return true;

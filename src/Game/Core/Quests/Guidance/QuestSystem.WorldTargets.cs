@@ -66,7 +66,7 @@ public sealed partial class QuestSystem
     }
 
     /// <summary>Leads to a new block while the target's own is missing, as when a workbench has burnt.</summary>
-    void ShowStepsToNewBlock(QuestTargetData[] steps, PlayerEntity player, PlayerInterface hub)
+    void ShowStepsToNewBlock(QuestTargetData[] steps, LocalPlayer player, PlayerInterface hub)
     {
         int[] substitutes = [];
         var hint = QuestData.ControlHint.None;
@@ -169,11 +169,11 @@ public sealed partial class QuestSystem
             MoveOverlay(closest, BlockOverlay.OverlayType.TutorialPlaceBlock, TargetPulseSeconds);
     }
 
-    void TryHighlightPlace(int blockId, PlayerEntity player)
+    void TryHighlightPlace(int blockId, LocalPlayer player)
     {
         if (placePreviewType == EPlacePreviewType.Constant)
         {
-            var center = Vector3Int.CellOf(player.Transform.Position + new Vector3(0.5f));
+            var center = Vector3Int.CellOf(player.Entity.Transform.Position + new Vector3(0.5f));
             foreach (var offset in placeCheckPos)
                 if (HandlePlacePreview(center + offset, blockId))
                     return;

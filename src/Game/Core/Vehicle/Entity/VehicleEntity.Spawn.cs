@@ -23,7 +23,7 @@ public sealed partial class VehicleEntity
     /// <summary>Asks the master for a vehicle that replaces the local player's previous one.</summary>
     public static void SpawnVehicleLPC(VehicleProductData data, Vector3 pos)
     {
-        PlayerEntity.Instance?.RemoveVehicle();
+        LocalPlayer.Instance?.RemoveVehicle();
         SpawnVehicleRPC(NetworkManager.Instance?.Runner, data.id, pos);
     }
 

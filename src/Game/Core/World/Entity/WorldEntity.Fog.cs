@@ -85,7 +85,7 @@ public sealed partial class WorldEntity
         UpdateFogDistance();
         UpdateShadowDistance();
         UpdateFog();
-        if (PlayerEntity.Instance.OrNull() is not { } player)
+        if (LocalPlayer.Instance is not { } player)
             return;
         player.BuildChunk(isIgnorePositionChange: true);
         player.UpdateViewDistanceInfo();

@@ -31,7 +31,7 @@ public sealed partial class WorldEntity
     internal bool IsReserved(string nickname, string userId) =>
         playerSaveDictionary.Values.Any(record => record.id != userId && record.nickname is { Length: > 0 } known && NicknameRules.LooksLike(known, nickname));
 
-    public void SaveLocally(PlayerEntity player) => AddPlayerSave(player.GenerateSaveData());
+    public void SaveLocally(LocalPlayer player) => AddPlayerSave(player.GenerateSaveData());
 
     /// <summary>Stores a record that a client has sent.</summary>
     public void SaveRemotePlayer(PlayerSave? player)
@@ -46,7 +46,7 @@ public sealed partial class WorldEntity
     public void OnEnterPlayerSave(PlayerEntity player)
     {
         if (player.IsMine)
-            SaveLocally(player);
+            SaveLocally(player.Local);
         playerEntityList.Add(player);
     }
 
@@ -55,7 +55,7 @@ public sealed partial class WorldEntity
     {
         if (player.IsMine)
         {
-            SaveLocally(player);
+            SaveLocally(player.Local);
             if (isSendRemote)
                 NetworkManager.ActionReceivePlayerSaveOriginalRequest();
         }

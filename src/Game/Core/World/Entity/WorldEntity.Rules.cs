@@ -32,7 +32,7 @@ public sealed partial class WorldEntity
     internal void SetMode(WorldMode newMode, WorldModeData rules)
     {
         (mode, modeData) = (newMode, rules);
-        PlayerEntity.Instance?.playerInterface.OrNull()?.OnRulesChanged();
+        LocalPlayer.Instance?.playerInterface.OrNull()?.OnRulesChanged();
     }
 
     void AdventureAreaStart()

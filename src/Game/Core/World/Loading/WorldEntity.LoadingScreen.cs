@@ -24,24 +24,24 @@ public sealed partial class WorldEntity
     /// <summary>Waits for the player's chunk, then until the nearby chunks are meshed or the time is up.</summary>
     IEnumerator HideLoadingScreen()
     {
-        var player = PlayerEntity.Instance!;
+        var player = LocalPlayer.Instance!;
         TryApplyDuringConnectBlocks();
         LoadGlobalWorldPlayerSave(player);
-        var spawnPosition = player.Transform.Position;
+        var spawnPosition = player.Entity.Transform.Position;
         WarmUpSaving();
         IsGameReady = true;
         SaveNewWorldSoon();
         SafeEvent.Raise(OnGameReadyEvent);
-        NetworkManager.RPC_SendJoinedRoomMessage(NetworkManager.Instance?.Runner, player.Nickname);
+        NetworkManager.RPC_SendJoinedRoomMessage(NetworkManager.Instance?.Runner, player.Entity.Nickname);
         var deadline = Time.RealTimeSeconds + StageTimeoutSeconds;
-        while (Time.RealTimeSeconds < deadline && player.Exists() && ChunkAt(player.Transform.Position) is not { isWasOnceCompleted: true })
+        while (Time.RealTimeSeconds < deadline && player.Entity.Exists() && ChunkAt(player.Entity.Transform.Position) is not { isWasOnceCompleted: true })
             yield return Wait.EndOfFrame;
         var (elapsed, quiet, isSurrounded) = (0f, 0, false);
         while (elapsed < MaxMeshingSeconds && quiet < QuietFrames || !isSurrounded && elapsed < MaxSurroundingsSeconds)
         {
             yield return Wait.EndOfFrame;
             elapsed += Time.Delta;
-            isSurrounded = isSurrounded || !player.Exists() || AreSurroundingsDrawn(player);
+            isSurrounded = isSurrounded || !player.Entity.Exists() || AreSurroundingsDrawn(player);
             // Chunks beyond the near radius may still appear after the screen is gone.
             var isNearMissing = WorldGeneration.CurrentRadiusDrawn <= Math.Min(NearRadius, WorldConstants.RadiusDrawChunk - 1);
             quiet = isNearMissing || WorldGeneration.HasMesherBacklog ? 0 : quiet + 1;
@@ -52,7 +52,7 @@ public sealed partial class WorldEntity
             view.RemoveWaitAction(LoadingRequest);
             view.WaitToHide();
         }
-        PlayerEntity.Instance?.FinishLoading();
+        LocalPlayer.Instance?.FinishLoading();
         if (TutorialManager.Instance.IsComplete())
             QuestSystem.Existing?.ShowCurrentTutorial();
         Log.Info("hide_loading_screen");
@@ -63,12 +63,12 @@ public sealed partial class WorldEntity
     }
 
     /// <summary>Whether the chunks around the player are drawn. Requests the missing meshes, since the view sweep can take long to find them.</summary>
-    static bool AreSurroundingsDrawn(PlayerEntity player)
+    static bool AreSurroundingsDrawn(LocalPlayer player)
     {
         var areDrawn = true;
         foreach (var (offset, _) in ChunkSphere.Within(Math.Min(SurroundingsRadius, WorldConstants.RadiusDrawChunk)))
         {
-            if (ServerScene.IsHeadLessServer || ChunkAt(player.Transform.Position + offset * 16) is not { entity: null } chunk)
+            if (ServerScene.IsHeadLessServer || ChunkAt(player.Entity.Transform.Position + offset * 16) is not { entity: null } chunk)
                 continue;
             player.RequestChunkMesh(chunk);
             // A chunk without faces never gets an entity.

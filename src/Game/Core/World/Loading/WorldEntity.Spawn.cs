@@ -14,7 +14,7 @@ public sealed partial class WorldEntity
         sequence.AddAsync(() => work.Run(OnDataLoaded));
         sequence.Add(() => RunOrLeave(() =>
         {
-            PlayerEntity.SpawnPlayer(loadedPlayerSave);
+            LocalPlayer.SpawnPlayer(loadedPlayerSave);
             return Task.CompletedTask;
         }));
         sequence.Add(LoadVehicles);

@@ -36,10 +36,10 @@ public sealed partial class WorldEntity
             return saveTask;
         if (SessionManager.IsGlobalOnlineWorld)
         {
-            var (record, worldName) = (PlayerEntity.Instance?.GenerateSaveData(), SessionManager.WorldName);
+            var (record, worldName) = (LocalPlayer.Instance?.GenerateSaveData(), SessionManager.WorldName);
             return record is null ? saveTask : StartWriting(() => WorldSaveUtil.SavePlayerDataFile(record, worldName));
         }
-        if (PlayerEntity.Instance is { } player)
+        if (LocalPlayer.Instance is { } player)
             SaveLocally(player);
         QuestSystem.SaveAmount();
         var snapshot = TakeSnapshot();
@@ -162,7 +162,7 @@ public sealed partial class WorldEntity
     {
         if (!ownsSaveFiles)
             return;
-        PlayerEntity.Instance?.GenerateSaveData();
+        LocalPlayer.Instance?.GenerateSaveData();
         TakeSnapshot();
         var autoSave = ((Action)TryAutoSaveWorld).Method;
         TaskProxy.Run(() => JitWarmup.Compile(autoSave)).Forget();

@@ -80,7 +80,7 @@ public sealed partial class WorldEntity
     }
 
     /// <summary>In a global online world, restores the local player from their own file.</summary>
-    static void LoadGlobalWorldPlayerSave(PlayerEntity player)
+    static void LoadGlobalWorldPlayerSave(LocalPlayer player)
     {
         if (!SessionManager.IsGlobalOnlineWorld || !SessionManager.EnableGlobalSaves || WorldSaveUtil.LoadPlayerDataFile(SessionManager.WorldName) is not { } save)
             return;

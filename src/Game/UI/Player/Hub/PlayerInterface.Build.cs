@@ -41,20 +41,20 @@ public sealed partial class PlayerInterface
     }
 
     /// <summary>Adds the windows and buttons of the other systems. The player calls it once, after <see cref="Build"/>.</summary>
-    public void Bind(PlayerEntity player)
+    public void Bind(LocalPlayer player)
     {
         AddInventoryWindows(player);
         AddCrafting(player);
         AddTrade(player);
         AddQuests();
 
-        AddChat(player);
+        AddChat(player.Entity);
 
         AddPotionsAndPowerUps(player);
 
-        AddWallet(player);
+        AddWallet(player.Entity);
         AddBuildings();
-        AddRewards(player);
+        AddRewards(player.Entity);
 
         MountView.AddTo(this, player);
         AddVehicleControls();
@@ -69,11 +69,11 @@ public sealed partial class PlayerInterface
         AddButton(HudButtonId.VoiceChat, "soundOff", static texts => texts.voiceChatButton, Keys.Instance.voiceChat, onToggleChannel));
 
     // Each system implements its part in its own folder.
-    partial void AddInventoryWindows(PlayerEntity player);
+    partial void AddInventoryWindows(LocalPlayer player);
 
     partial void AddChat(PlayerEntity player);
 
-    partial void AddPotionsAndPowerUps(PlayerEntity player);
+    partial void AddPotionsAndPowerUps(LocalPlayer player);
 
     partial void AddWallet(PlayerEntity player);
 
@@ -133,10 +133,10 @@ public sealed partial class PlayerInterface
     void AddOwnWindows()
     {
         var keys = Keys.Instance;
-        playAnimationView = AddWindow(PlayAnimationView.Build(windows, static state => PlayerEntity.Instance?.PlayPlayerAnimationActionLPC(state, showAnimationCamera: true)), closeKey: keys.emotes);
+        playAnimationView = AddWindow(PlayAnimationView.Build(windows, static state => LocalPlayer.Instance?.PlayPlayerAnimationActionLPC(state, showAnimationCamera: true)), closeKey: keys.emotes);
         worldMap = AddWindow(WorldMiniMap.Build(windows), closeKey: keys.map);
         AddButton(HudButtonId.Emotes, "hudEmotes", static texts => texts.animations, keys.emotes, () => ShowView(playAnimationView));
-        AddButton(HudButtonId.CameraView, "hudCamera", static texts => texts.cameraView, keys.cameraView, static () => PlayerEntity.Instance?.CycleView());
+        AddButton(HudButtonId.CameraView, "hudCamera", static texts => texts.cameraView, keys.cameraView, static () => LocalPlayer.Instance?.CycleView());
         AddButton(HudButtonId.Map, "hudMap", static texts => texts.worldMap, keys.map, () => ShowView(worldMap));
         AddButton(HudButtonId.Pause, "pause", static texts => texts.pause, keys.freeMouse, OnBackPressed).IsKeyPolled = false;
         AddUseButton();

@@ -34,12 +34,12 @@ public sealed partial class PlayerInterface
         if (holdRay is null)
             return;
         holdRay = null;
-        PlayerEntity.Instance?.ResetInteractAnimations();
+        LocalPlayer.Instance?.ResetInteractAnimations();
     }
 
     static bool IsAimingAtWater()
     {
-        if (PlayerEntity.Instance is not { } player || Camera.Main is not { } camera || !WorldEntity.IsGameReady)
+        if (LocalPlayer.Instance is not { } player || Camera.Main is not { } camera || !WorldEntity.IsGameReady)
             return false;
         var ray = camera.ViewportPointToRay(new Vector2(0.5f));
         return BlockRaycast.RaycastIncludeWater(ray.Origin, ray, out var cell, (int)player.GetTouchDistance(true), isBuild: true, out _, out _, true)
@@ -61,7 +61,7 @@ public sealed partial class PlayerInterface
         if (Time.Now >= holdEndTime || InputLock.Player.IsLocked)
             StopSimulateHoldAction();
         else
-            PlayerEntity.Instance?.ActionHoldClick(ray);
+            LocalPlayer.Instance?.ActionHoldClick(ray);
     }
 
     void ShowUseButton(Sprite? icon)

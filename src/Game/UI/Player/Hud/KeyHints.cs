@@ -65,7 +65,7 @@ public sealed class KeyHints : Component
     protected override void OnFrame()
     {
         // They follow the tutorial as a reminder, and wait while a vehicle shows its own keys or another panel needs their area.
-        if (TutorialManager.IsInWorldTutorialPending || PlayerEntity.Instance is { IsInVehicle: true }
+        if (TutorialManager.IsInWorldTutorialPending || LocalPlayer.Instance is { Entity.IsInVehicle: true }
             or { playerInterface: { manualProgressView.SceneObject.ActiveSelf: true } or { miniMap.SceneObject.ActiveSelf: true } })
         {
             (group.Alpha, endTime) = (0, Time.Now + DisplaySeconds);

@@ -12,7 +12,7 @@ public sealed partial class MainView : Component
     bool allowCrosshair;
     bool isTouch;
 
-    public static MainView? Instance => PlayerEntity.Instance?.playerInterface.OrNull()?.mainView;
+    public static MainView? Instance => LocalPlayer.Instance?.playerInterface.OrNull()?.mainView;
 
     public static MainView Build(Transform parent, bool isTouch)
     {
@@ -41,13 +41,13 @@ public sealed partial class MainView : Component
     public void SetRedCrosshairVisible(bool state) => crossHireRanged.SetActive(state);
 
     /// <summary>Starts flying, if that is allowed, or stops. The touch buttons follow the player's move state.</summary>
-    public void SetFlyButtonVisible() => PlayerEntity.Instance?.ToggleFly();
+    public void SetFlyButtonVisible() => LocalPlayer.Instance?.ToggleFly();
 
     /// <summary>Starts or stops crouching.</summary>
-    public void SetSitButtonActive() => PlayerEntity.Instance?.SetCrouched(PlayerEntity.Instance.controller is { IsCrouchRequested: false });
+    public void SetSitButtonActive() => LocalPlayer.Instance?.SetCrouched(LocalPlayer.Instance.controller is { IsCrouchRequested: false });
 
     /// <summary>Starts or stops flying in any world mode.</summary>
-    public void SetFlyButtonVisibleForced(bool value) => PlayerEntity.Instance?.SetFlying(value);
+    public void SetFlyButtonVisibleForced(bool value) => LocalPlayer.Instance?.SetFlying(value);
 
     protected override void OnDestroy() => SettingsManager.Applied -= ApplySettings;
 

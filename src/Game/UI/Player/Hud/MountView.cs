@@ -6,26 +6,26 @@ public sealed class MountView : Component
     /// <summary>From the eyes to the creature's collider, in blocks.</summary>
     const float MountingDistance = 2;
 
-    PlayerEntity player = null!;
+    LocalPlayer player = null!;
     HudButton mountButton = null!;
     HudButton dismountButton = null!;
     CreatureEntity? target;
 
-    public static void AddTo(PlayerInterface hub, PlayerEntity player)
+    public static void AddTo(PlayerInterface hub, LocalPlayer player)
     {
         var view = hub.SceneObject.Add<MountView>();
         view.player = player;
         view.mountButton = hub.AddButton(HudButtonId.Mount, "hudMount", static texts => texts.mount, Keys.Instance.mount, view.Mount);
-        view.dismountButton = hub.AddButton(HudButtonId.Dismount, "hudDismount", static texts => texts.dismount, Keys.Instance.mount, player.DismountLPC);
+        view.dismountButton = hub.AddButton(HudButtonId.Dismount, "hudDismount", static texts => texts.dismount, Keys.Instance.mount, player.Entity.DismountLPC);
         view.mountButton.Hide();
         view.dismountButton.Hide();
     }
 
     protected override void OnFrame()
     {
-        target = player.IsMounted ? null : FindTarget();
+        target = player.Entity.IsMounted ? null : FindTarget();
         mountButton.SceneObject.SetActive(target is not null);
-        dismountButton.SceneObject.SetActive(player.IsMounted);
+        dismountButton.SceneObject.SetActive(player.Entity.IsMounted);
     }
 
     void Mount()
@@ -39,8 +39,8 @@ public sealed class MountView : Component
         if (player.IsNotNormalPlayer || player.restInBedInteraction.IsResting || !HasRideableCreature() || Camera.Main is not { } camera)
             return null;
         var aim = player.GetHitInfo(camera.ViewportPointToRay(new Vector2(0.5f)));
-        return PlayerEntity.TryGetCreature(aim.Target, out var entity) && IsRideable(entity.creature)
-            && Vector3.Distance(aim.hit.Point, player.EyePosition) <= MountingDistance ? entity : null;
+        return LocalPlayer.TryGetCreature(aim.Target, out var entity) && IsRideable(entity.creature)
+            && Vector3.Distance(aim.hit.Point, player.Entity.EyePosition) <= MountingDistance ? entity : null;
     }
 
     /// <summary>Spares the raycast to players who own nothing to ride.</summary>
@@ -53,5 +53,5 @@ public sealed class MountView : Component
     }
 
     bool IsRideable(Creature? creature) =>
-        creature is { isDead: false, usedAsMount: false, CreatureData.canBeMounted: true } && (creature.isPet || creature.isTamed) && creature.IsOwnedBy(player);
+        creature is { isDead: false, usedAsMount: false, CreatureData.canBeMounted: true } && (creature.isPet || creature.isTamed) && creature.IsOwnedBy(player.Entity);
 }

@@ -82,7 +82,7 @@ public sealed partial class QuickbarView : Component
         var replaced = GetActiveEntry().slot;
         GetActiveEntry().SetSlot(new Slot { baseData = block, count = 1 });
         if (WorldEntity.Instance is { modeData.noCreative: true } && replaced.baseData is not null)
-            PlayerEntity.Instance?.Inventory.Add(replaced);
+            LocalPlayer.Instance?.Inventory.Add(replaced);
     }
 
     /// <summary>Called by the hub, so that the keys also work while the HUD is switched off.</summary>

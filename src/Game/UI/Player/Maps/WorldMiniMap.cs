@@ -168,7 +168,7 @@ public sealed class WorldMiniMap : Component, IScroll
             (name.Value, name.Color) = (players[i].Nickname, players[i].IsMine ? Theme.Current.gold : Theme.Current.text);
             name.Rect.AnchoredPosition = GetNameOffset(root.AnchorMin, name.Measure(Axis.Horizontal).Preferred / 2);
         }
-        var lostItems = PlayerEntity.Instance?.LostItemsPosition;
+        var lostItems = LocalPlayer.Instance?.LostItemsPosition;
         lostItemsMarker.SceneObject.SetActive(lostItems is not null);
         if (lostItems is { } position)
             PlaceMarker(lostItemsMarker, position);

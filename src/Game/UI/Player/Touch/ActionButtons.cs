@@ -32,7 +32,7 @@ public sealed class ActionButtons : Component
 
     protected override void OnFrame()
     {
-        if (PlayerEntity.Instance is { controller: { } controller } player)
+        if (LocalPlayer.Instance is { controller: { } controller } player)
             ShowState(controller.playerMoveState, player.CanFly, controller.IsCrouchRequested);
     }
 

@@ -20,7 +20,7 @@ public sealed class DestroyBlockButton : Component, IPointerDown, IPointerUp
 
     protected override void OnFrame()
     {
-        if (!_buttonPressed || Time.Now < _nextHit || PlayerEntity.Instance is not { } player)
+        if (!_buttonPressed || Time.Now < _nextHit || LocalPlayer.Instance is not { } player)
             return;
         var id = BlockProvider.GetIgnorePerlin(_position);
         if (BlockUtil.IsAir(id) || BlockDataBase.Get(id) is not { } block)
@@ -29,7 +29,7 @@ public sealed class DestroyBlockButton : Component, IPointerDown, IPointerUp
         AudioManager.Instance.PlayRandomSoundAtPosition(block.impact, _position);
         var damage = BlockDamageSystem.Instance.GetOrCreateBlockDamage(_position);
         var cracks = player.playerInterface!.destructionView;
-        if (!damage.TakeDamage(DamageMultiplier * player.configData.baseDamage))
+        if (!damage.TakeDamage(DamageMultiplier * player.Entity.configData.baseDamage))
         {
             cracks?.Show(damage);
             return;

@@ -109,7 +109,7 @@ public sealed partial class PlayerTutorialView
     void HidePlaceBlockView()
     {
         NetworkManager.SendUpdateBlockOthers(placeBlockPos, 0, (ushort)Planks.GetID(), dropReplaced: false);
-        Player.Audio_PlaceBlock((BlockData)Planks);
+        Player.Entity.Audio_PlaceBlock((BlockData)Planks);
         overlay.Show(new TutorialStep("TutorialPlacing").When(IsBlockPlaced, ShowDestroyBlockView));
     }
 

@@ -23,7 +23,7 @@ public sealed partial class PlayerTutorialView : Singleton<PlayerTutorialView>
     /// <summary>From the creation of the HUD until the quests take over or the player skips.</summary>
     public static bool IsRunning { get; private set; }
 
-    static PlayerEntity Player => PlayerEntity.Instance!;
+    static LocalPlayer Player => LocalPlayer.Instance!;
 
     static PlayerInterface Hub => Player.playerInterface!;
 
@@ -47,7 +47,7 @@ public sealed partial class PlayerTutorialView : Singleton<PlayerTutorialView>
         Hub.RestrictButtons(static _ => false);
         Hub.SetOnFootControlsVisible(false);
         Hub.currencyArea.SceneObject.SetActive(false);
-        overlay.Show(new TutorialStep("TutorialLoading").When(static () => WorldEntity.IsGameReady && Player.IsLoaded, () =>
+        overlay.Show(new TutorialStep("TutorialLoading").When(static () => WorldEntity.IsGameReady && Player.Entity.IsLoaded, () =>
         {
             Player.TeleportPlayerLPC(spawnPoint, new(spawnRotation, 0));
             ShowCameraView();

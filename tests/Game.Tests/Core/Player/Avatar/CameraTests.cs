@@ -15,7 +15,7 @@ public class CameraTests : RealGameTest
     {
         EnterWorld();
         Drive("key C\nwait-for view = ThirdBack");
-        Assert.Same(Player.camera3rdView, Camera.Main);
+        Assert.Same(Local.camera3rdView, Camera.Main);
         Assert.Equal(2.045f, Vector3.Distance(Pivot, Camera.Main!.Transform.Position), 0.01f);
         Drive("key C\nwait-for view = ThirdForward");
         Assert.Equal(5.6f, Vector3.Distance(Pivot, Camera.Main!.Transform.Position), 0.01f);
@@ -24,7 +24,7 @@ public class CameraTests : RealGameTest
         LeaveWorld();
         EnterWorld();
         Drive("expect view = ThirdBack\nkey C\nwait-for view = ThirdForward\nkey C\nwait-for view = First");
-        Assert.Same(Player.camera, Camera.Main);
+        Assert.Same(Local.camera, Camera.Main);
     }
 
     [Fact]
@@ -37,8 +37,8 @@ public class CameraTests : RealGameTest
             for (var yaw = 0; yaw < 360; yaw += 11)
                 for (var pitch = -88; pitch < 90; pitch += 22)
                 {
-                    Player.Set3DCameraMode(isFront);
-                    Player.ForceRotate(yaw, pitch);
+                    Local.Set3DCameraMode(isFront);
+                    Local.ForceRotate(yaw, pitch);
                     RunFrames(1);
                     foreach (var corner in (Vector2[])[new(0, 0), new(0, 1), new(1, 0), new(1, 1)])
                     {
@@ -53,7 +53,7 @@ public class CameraTests : RealGameTest
     {
         EnterWorld();
         Drive("teleport ~ ~ ~\nkey C\nwait-for view = ThirdBack");
-        Player.SetRotation(18, 0);
+        Local.SetRotation(18, 0);
         RunFrames(3);
         Assert.Equal(90, Camera.Main!.Transform.Euler.Y, 0.1f);
         Assert.Equal(0, Angles.Difference(0, Player.Transform.Euler.Y), 0.1f);
@@ -67,9 +67,9 @@ public class CameraTests : RealGameTest
     {
         EnterWorld();
         var direction = Vector3.Normalize(new(-3, 2, -1));
-        Player.SmoothRotateTo(Player.camera!.Transform.Position + direction * 50, 0.5f);
+        Local.SmoothRotateTo(Local.camera!.Transform.Position + direction * 50, 0.5f);
         Drive("wait 0.6");
-        Assert.True(Vector3.Distance(direction, Player.camera.Transform.Forward) < 0.01f);
+        Assert.True(Vector3.Distance(direction, Local.camera.Transform.Forward) < 0.01f);
     }
 
     [Theory]

@@ -10,9 +10,9 @@ public class DeathCameraTests : RealGameTest
         var figure = Assets.Load<FigureModel>("Models/Figures/Creatures/cow")!.Build(killer.Transform);
         DeathCameraController.Build(killer.Transform);
         var cameras = Camera.Active.ToArray();
-        Player.SetCreatureAttacker(killer);
+        Local.SetCreatureAttacker(killer);
 
-        Player.Die("Cow", PlayerEntity.DamagerSource.Creature);
+        Local.Die("Cow", PlayerEntity.DamagerSource.Creature);
         Drive("wait-for animation-of me = death\nexpect no object SelfPortrait\nwait-for object SelfPortrait\nwait-for object KillerPortrait");
         Assert.Equal((RenderLayers.Ghost, RenderLayers.Killer), (Player.renderData.skinRenderer.SceneObject.Layer, figure.Renderer.SceneObject.Layer));
         Assert.False(figure.Animator!.Enabled);

@@ -39,7 +39,7 @@ public sealed class ConsumptionTests : SurvivalTest
         var drinks = 0;
         QuestSystem.DrinkEvent += _ => drinks++;
         Drive("teleport ~ ~ ~\nfill ~ ~-1 ~1 ~ ~-1 ~3 water 248\naim ~ ~-2 ~3 top\ngive leatherFlask\nhold right 1.4\nwait 1.1");
-        var flask = Assert.IsType<ItemFoodData>(Player.HandData);
+        var flask = Assert.IsType<ItemFoodData>(Local.HandData);
         for (var sip = flask.maxDurability; sip > 0; sip--)
         {
             Assert.Equal(0, drinks);
@@ -54,13 +54,13 @@ public sealed class ConsumptionTests : SurvivalTest
     public void A_potion_shows_its_indicator_until_the_latest_dose_ends()
     {
         EnterSurvival();
-        Player.AddEffect(ItemPotionData.PotionType.Defence, remainingTime: 2, maxDuration: 30, effect: 3);
+        Local.AddEffect(ItemPotionData.PotionType.Defence, remainingTime: 2, maxDuration: 30, effect: 3);
         Drive("expect object PotionDefence\ngive smallDefencePotion\nhold right 1.3\nwait 2\nexpect object PotionDefence");
         Assert.Equal(8, State.armor);
 
-        Player.AddEffect(ItemPotionData.PotionType.Defence, remainingTime: 1.2f, maxDuration: 3, effect: 3);
+        Local.AddEffect(ItemPotionData.PotionType.Defence, remainingTime: 1.2f, maxDuration: 3, effect: 3);
         RunFrames();
-        Assert.Equal(0.457f, Player.playerInterface!.potionUI!.Transform.Find("PotionDefence/Fill")!.SceneObject.Get<Image>()!.FillAmount, 0.01f);
+        Assert.Equal(0.457f, Local.playerInterface!.potionUI!.Transform.Find("PotionDefence/Fill")!.SceneObject.Get<Image>()!.FillAmount, 0.01f);
         Drive("wait 1.3\nexpect no object PotionDefence");
         Assert.Equal(0, State.armor);
 

@@ -18,7 +18,7 @@ public sealed class EveryItemTests : SurvivalTest
         {
             Reset(home, ground);
             Give(item);
-            Assert.True(Player.holdGO?.GetInChildren<MeshRenderer>() is not null && Player.firstPersonHoldGO?.GetInChildren<MeshRenderer>() is not null, $"{item.Name} is not shown in the hand");
+            Assert.True(Player.holdGO?.GetInChildren<MeshRenderer>() is not null && Local.firstPersonHand.Model?.GetInChildren<MeshRenderer>() is not null, $"{item.Name} is not shown in the hand");
             Use(item);
 
             Reset(home, ground);
@@ -29,12 +29,12 @@ public sealed class EveryItemTests : SurvivalTest
             for (var frame = 0; frame < 30 && DropEntity.All.Count == 0; frame++)
                 RunFrames();
             RunFrames(2);
-            Assert.True(DropEntity.All.Count == 1, $"{item.Name} gives {DropEntity.All.Count} drops, the hand holds {Player.HandData?.Name ?? "nothing"}, input enabled: {Player.inputEnable}");
+            Assert.True(DropEntity.All.Count == 1, $"{item.Name} gives {DropEntity.All.Count} drops, the hand holds {Local.HandData?.Name ?? "nothing"}, input enabled: {Local.inputEnable}");
             var drop = DropEntity.All[0];
-            Assert.True(Player.HandData is null && drop.SceneObject.GetInChildren<MeshRenderer>() is not null, $"{item.Name} is not dropped");
+            Assert.True(Local.HandData is null && drop.SceneObject.GetInChildren<MeshRenderer>() is not null, $"{item.Name} is not dropped");
             for (var frame = 0; frame < 30 && drop.Exists(); frame++)
             {
-                Player.PerformTeleport(drop.Transform.Position);
+                Local.PerformTeleport(drop.Transform.Position);
                 RunFrames(1, FrameSeconds);
             }
             Assert.True(Count(item) == 1, $"{item.Name} is not picked up");
@@ -46,7 +46,7 @@ public sealed class EveryItemTests : SurvivalTest
     {
         var ammo = (item as ItemRangedData)?.ammo[0];
         if (ammo is not null && ammo != item)
-            Player.Inventory.TryAdd(SlotProvider.Create(ammo, 1));
+            Local.Inventory.TryAdd(SlotProvider.Create(ammo, 1));
         var isConsumed = item is ItemPotionData or ItemFoodData { hunger: > 0 } or ItemFoodData { thirst: > 0, consumption: < 1 };
         Input.FeedButton(1, true);
         RunFrames(isConsumed ? 26 : ammo is null ? 1 : 6, FrameSeconds);
@@ -61,11 +61,11 @@ public sealed class EveryItemTests : SurvivalTest
 
     static void Give(ItemData item)
     {
-        Player.QuickBar.Update(SlotProvider.Create(item, 1), 0);
+        Local.QuickBar.Update(SlotProvider.Create(item, 1), 0);
         RunFrames();
     }
 
-    static int Count(ItemData item) => Player.QuickBar.SlotArray.Concat(Player.Inventory.SlotArray).Where(slot => slot.baseData == item).Sum(static slot => slot.count);
+    static int Count(ItemData item) => Local.QuickBar.SlotArray.Concat(Local.Inventory.SlotArray).Where(slot => slot.baseData == item).Sum(static slot => slot.count);
 
     /// <summary>Removes what the last item left behind, and aims at the ground.</summary>
     static void Reset(Vector3 home, Vector3Int ground)
@@ -84,11 +84,11 @@ public sealed class EveryItemTests : SurvivalTest
         foreach (var (cell, block) in new[] { (ground, BlockDataBase.Instance.dirtGrassGreen.id), (ground + Vector3Int.Up, BlockDataBase.EmptyID) })
             if (BlockProvider.Get(cell) != block)
                 NetworkManager.SendUpdateBlockOthers(cell, 0, (ushort)block, dropReplaced: false);
-        Player.Inventory.ClearAll();
-        Player.QuickBar.ClearAll();
+        Local.Inventory.ClearAll();
+        Local.QuickBar.ClearAll();
         State.Refill();
-        Player.SetMoveStateWalk();
-        Player.PerformTeleport(home, new Vector2(0, -28));
+        Local.SetMoveStateWalk();
+        Local.PerformTeleport(home, new Vector2(0, -28));
         RunFrames(2, FrameSeconds);
         foreach (var spawned in DropEntity.All.Select(static drop => drop.Object).ToArray())
             Player.Runner!.Despawn(spawned);

@@ -34,9 +34,9 @@ public sealed class FishingAndRestTests : SurvivalTest
             teleport ~ ~ ~10
             """);
         Assert.False(Player.bobber.Exists());
-        Assert.Equal((2, 4), PlayerEntity.FishingInteraction.AnalizeWater(PlayerCell + new Vector3Int(0, -1, 4), thresholdDepth: 2, thresholdVolume: 4));
+        Assert.Equal((2, 4), LocalPlayer.FishingInteraction.AnalizeWater(PlayerCell + new Vector3Int(0, -1, 4), thresholdDepth: 2, thresholdVolume: 4));
 
-        Player.fishingInteraction.fishingDuration = 0.3f;
+        Local.fishingInteraction.fishingDuration = 0.3f;
         for (var i = 0; i < 40 && Read("slot 2") == "none"; i++)
         {
             Drive(Cast);
@@ -60,8 +60,8 @@ public sealed class FishingAndRestTests : SurvivalTest
 
         Drive("click right\nwait 0.5\nexpect activity = none\nexpect view = First");
         Assert.Equal(0, Vector3.Distance(start, Player.Transform.Position), 0.05f);
-        Assert.Equal(1, Player.regeneration.RegenPerSecond);
-        Assert.True(Player.camera!.Transform.Forward.Y < -0.2f);
+        Assert.Equal(1, Local.regeneration.RegenPerSecond);
+        Assert.True(Local.camera!.Transform.Forward.Y < -0.2f);
 
         Drive("aim ~ ~ ~3\nclick right\nwait-for activity = sleeping\nkey W\nwait 0.5\nexpect activity = none\nexpect view = First");
 
@@ -78,7 +78,7 @@ public sealed class FishingAndRestTests : SurvivalTest
         Drive($"set-block {PlayerCell.X} {PlayerCell.Y} {PlayerCell.Z} air\nwait 0.2\nexpect activity = none\nset-block ~ ~ ~2 chair 1\n{SitDown}");
         Player.DamageSelf(100);
         Drive("wait-for dead = true\nexpect activity = none");
-        Assert.False(Player.MovementLocked);
+        Assert.False(Local.MovementLocked);
     }
 
     [Fact]
@@ -88,7 +88,7 @@ public sealed class FishingAndRestTests : SurvivalTest
         var start = PlayerCell;
         // A random respawn point can be right beside the chair.
         RespawnPointFinder.Generator = new Random(1);
-        foreach (var move in (Action[])[Player.StuckManualRespawn, () => Player.TeleportPlayerLPC(start + new Vector3Int(8, 0, 0))])
+        foreach (var move in (Action[])[Local.StuckManualRespawn, () => Local.TeleportPlayerLPC(start + new Vector3Int(8, 0, 0))])
         {
             Drive($"teleport {start.X} {start.Y} {start.Z}\nset-block ~ ~ ~2 chair 1\n{SitDown}");
             move();

@@ -7,7 +7,7 @@ public sealed class HandTests : SurvivalTest
     {
         EnterSurvival();
         Drive("teleport ~ ~ ~\ngive shieldIron\nwait 0.1");
-        Assert.Equal(((ItemArmorsData)Player.HandData!).defence, State.armor);
+        Assert.Equal(((ItemArmorsData)Local.HandData!).defence, State.armor);
 
         var first = PlayerCell + Vector3Int.Up;
         Drive("give torch\nwait 0.1");
@@ -20,7 +20,7 @@ public sealed class HandTests : SurvivalTest
         Assert.Equal(0, GetBlockLight(first));
 
         Drive("key 1\nwait 0.1");
-        var flame = Player.firstPersonHoldGO!.Transform.SelfAndDescendants().Single(static node => node.SceneObject.Name == TorchInHandsHelper.FlameEffect).SceneObject;
+        var flame = Local.firstPersonHand.Model!.Transform.SelfAndDescendants().Single(static node => node.SceneObject.Name == TorchInHandsHelper.FlameEffect).SceneObject;
         Assert.True(flame.ActiveInHierarchy);
         Drive("fill ~-1 ~ ~-1 ~1 ~3 ~1 water 248");
         RunUntil(() => !flame.ActiveInHierarchy);
@@ -34,7 +34,7 @@ public sealed class HandTests : SurvivalTest
     public void The_breaking_ring_follows_the_damage_and_hides_on_release()
     {
         EnterSurvival();
-        var view = Player.playerInterface!.destructionView!;
+        var view = Local.playerInterface!.destructionView!;
         Drive("teleport ~ ~ ~\nset-block ~ ~1 ~2 stone\naim ~ ~1 ~2\npress left");
         RunUntil(() => view.currentImageId >= 9);
         Drive("expect block ~ ~1 ~2 = stone\nrelease left\nwait 0.1");

@@ -20,6 +20,6 @@ public sealed class HeldItemNetworkTests : GuestTest
 
         Drive("give rod\nwait 0.1\nclick right\nexpect activity = dragging\nwait-for activity = none\nexpect view = First");
         Assert.InRange(Vector3.Distance(other.Transform.Position, Player.Transform.Position), 0, 2.1f);
-        Assert.False(Player.MovementLocked);
+        Assert.False(Local.MovementLocked);
     }
 }

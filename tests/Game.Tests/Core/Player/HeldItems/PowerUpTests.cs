@@ -12,7 +12,7 @@ public sealed class PowerUpTests : SurvivalTest
         Assert.Equal(4.4f * 1.4f, MeasureSpeed(), 0.1f);
         Drive("key P\nclick object jump\nwait-for \"Not yet\"\nexpect power-up = speed");
 
-        var icon = Player.playerInterface!.activePowerUp!;
+        var icon = Local.playerInterface!.activePowerUp!;
         Assert.Equal(1, icon.Color.A);
         Manager.ClearActive();
         Manager.SetActive(new SpeedUpPowerUp { duration = 3, Value = 1 });
@@ -32,16 +32,16 @@ public sealed class PowerUpTests : SurvivalTest
         EnterSurvival();
         var settings = new Dictionary<string, Func<float>>
         {
-            ["mining"] = static () => Player.MiningCoefficient,
-            ["damage"] = static () => Player.DamageCoefficient,
-            ["endurance"] = static () => Player.drowning.absoluteAirValue,
+            ["mining"] = static () => Local.MiningCoefficient,
+            ["damage"] = static () => Local.DamageCoefficient,
+            ["endurance"] = static () => Local.drowning.absoluteAirValue,
             ["experience"] = static () => Player.ExpCoefficient,
             ["featherFall"] = static () => Player.configData.gravity,
             ["jump"] = static () => Player.configData.jumpHeight,
             ["regeneration"] = static () => State.health + State.hunger,
             ["speed"] = static () => Player.configData.walkSpeed,
             ["swimming"] = static () => Player.configData.swimSpeed,
-            ["vampirism"] = static () => Player.VampirismCoefficient,
+            ["vampirism"] = static () => Local.VampirismCoefficient,
         };
         (State.health, State.hunger) = (5, 5);
         Assert.Equal(settings.Count, GameDataBase.Instance.powerUps.Length);

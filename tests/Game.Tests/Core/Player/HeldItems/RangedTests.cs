@@ -11,8 +11,8 @@ public sealed class RangedTests : SurvivalTest
     {
         EnterRange();
         Drive("give bowIron\nenchant 2\npress right\nwait 0.3\nexpect activity = none\nrelease right\nexpect projectiles = 0");
-        Player.Inventory.TryAdd(CreateSlot("arrowWood", 3));
-        Player.Inventory.TryAdd(CreateSlot("arrowIron", 2));
+        Local.Inventory.TryAdd(CreateSlot("arrowWood", 3));
+        Local.Inventory.TryAdd(CreateSlot("arrowIron", 2));
         Drive("press right\nwait-for activity = charging\nkey 2\nkey 1\nrelease right\nwait 1\nexpect drops = 1");
         Drive("press right\nwait-for activity = charging\nrelease right\nwait-for projectiles = 1");
         // Bow 3, arrow 4 and twice the enchantment.
@@ -27,7 +27,7 @@ public sealed class RangedTests : SurvivalTest
     public void An_arrow_hurts_a_creature_and_is_used_up()
     {
         EnterRange();
-        Player.Inventory.TryAdd(CreateSlot("arrowWood"));
+        Local.Inventory.TryAdd(CreateSlot("arrowWood"));
         Drive("give bowWood\naim ~ ~ ~4\npress right\nwait-for activity = charging\nspawn cow ~ ~ ~4\nwait-for creatures = 1\nwait 0.1");
         var health = int.Parse(Read("creature-health cow"));
         Drive($"release right\nwait 0.5\nexpect creature-health cow = {health - 3}\nexpect projectiles = 0\nexpect drops = 0");
@@ -38,7 +38,7 @@ public sealed class RangedTests : SurvivalTest
     {
         EnterRange();
         Drive("give spearIron");
-        ((SlotItem)Player.HandSlot!).durability = 17;
+        ((SlotItem)Local.HandSlot!).durability = 17;
         Drive("hold right 0.4\nwait-for drops = 1\nexpect held = none\nteleport ~ ~ ~9\nwait-for drops = 0");
         Assert.Equal(17, Assert.IsType<SlotItem>(FindSlots("spearIron").Single()).durability);
     }
@@ -47,7 +47,7 @@ public sealed class RangedTests : SurvivalTest
     public void Clicks_strike_with_a_ranged_weapon_and_holds_shoot_no_faster_than_its_rate()
     {
         EnterRange();
-        Player.Inventory.TryAdd(CreateSlot("arrowWood", 20));
+        Local.Inventory.TryAdd(CreateSlot("arrowWood", 20));
         var cow = TestCreatures.SpawnStill("cow", PlayerCell + Vector3Int.Forward * 2);
         Drive("give spearWood\naim ~ ~ ~2\nclick left\nexpect creature-health cow = 10\nexpect held = spearWood 1");
         cow.Despawn();
@@ -60,16 +60,16 @@ public sealed class RangedTests : SurvivalTest
         for (var i = 0; i < 4; i++)
             Drive("press left\nwait-for activity = charging\nrelease left");
         Assert.Equal(16, Count("arrowWood"));
-        Assert.True(Time.Now - start > Player.RangedWeapon!.hitDelay * 3, $"4 shots in {Time.Now - start} s");
+        Assert.True(Time.Now - start > Local.RangedWeapon!.hitDelay * 3, $"4 shots in {Time.Now - start} s");
     }
 
     [Fact]
     public void An_automatic_weapon_fires_at_its_rate_until_the_release_and_leaves_no_drops()
     {
         EnterRange();
-        Player.Inventory.TryAdd(CreateSlot("MediumBullet", 30));
+        Local.Inventory.TryAdd(CreateSlot("MediumBullet", 30));
         Drive("give Ak_47\npress right\nwait-for activity = charging");
-        Drive($"wait {Player.RangedWeapon!.hitDelay * 6.5f}\nrelease right\nwait 1\nexpect projectiles = 0\nexpect drops = 0");
+        Drive($"wait {Local.RangedWeapon!.hitDelay * 6.5f}\nrelease right\nwait 1\nexpect projectiles = 0\nexpect drops = 0");
         Assert.Equal(24, Count("MediumBullet"));
     }
 
@@ -77,7 +77,7 @@ public sealed class RangedTests : SurvivalTest
     public void A_bow_is_lowered_when_the_pointer_is_freed()
     {
         EnterRange();
-        Player.Inventory.TryAdd(CreateSlot("arrowWood"));
+        Local.Inventory.TryAdd(CreateSlot("arrowWood"));
         Drive("give bowWood\npress right\nwait-for activity = charging\npress LeftAlt\nwait 0.1\nexpect activity = none\nrelease right\nrelease LeftAlt\nwait 0.5\nexpect projectiles = 0");
         Assert.Equal(1, Count("arrowWood"));
     }
@@ -130,7 +130,7 @@ public sealed class RangedTests : SurvivalTest
         RunUntil(static () => Projectiles.Length > 0);
     }
 
-    static IEnumerable<Slot> FindSlots(string name) => Player.Inventory.SlotArray.Concat(Player.QuickBar.SlotArray).Where(slot => slot.baseData?.Name == name);
+    static IEnumerable<Slot> FindSlots(string name) => Local.Inventory.SlotArray.Concat(Local.QuickBar.SlotArray).Where(slot => slot.baseData?.Name == name);
 
     static int Count(string name) => FindSlots(name).Sum(static slot => slot.count);
 

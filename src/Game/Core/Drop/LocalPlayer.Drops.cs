@@ -1,0 +1,111 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Throwing items away, losing them by dying, and picking them up.</summary>
+public sealed partial class LocalPlayer
+{
+    /// <summary>The cylinder around the player's feet in which drops are picked up, in blocks. It reaches one step down and one up.</summary>
+    const float PickUpRadius = 1.4f, PickUpHalfHeight = 1.2f;
+
+    /// <summary>Within this distance of the place of a death, the player has found it again.</summary>
+    const float FoundDistance = 3;
+
+    /// <summary>Where the local player last lost items by dying; null once the player has been there again.</summary>
+    public Vector3? LostItemsPosition { get; internal set; }
+
+    /// <summary>Within this distance of the place of a death, free quickbar slots are kept for what lay in them.</summary>
+    const float ReservedDistance = 8;
+
+    /// <summary>What lay in each quickbar slot at the last death, until it has been picked up again.</summary>
+    readonly BaseData?[] lostQuickBar = new BaseData?[QuickBar.SlotCount];
+    Vector3 lostQuickBarPosition;
+
+    internal bool HasLostItemsAt(Vector3 position) => LostItemsPosition is { } lost && Vector3.DistanceSquared(lost, position) < FoundDistance * FoundDistance;
+
+    /// <summary>Drops the held stack in front of the player when the key is pressed.</summary>
+    void ThrowObject()
+    {
+        if (!Keys.Instance.drop.IsDown || !AcceptsInput || WorldEntity.Instance is not { modeData.noDrop: false } || HandSlot is not { } slot)
+            return;
+        DropEntity.Spawn(slot, Entity.ThrowPosition, PlayerEntity.ThrowTakeDelay, isRandom: true);
+        QuickBar.Remove(slot, slot.count);
+    }
+
+    void DropItemsOnDeath()
+    {
+        if (Entity.isGodMode || NetworkManager.Instance is null || WorldEntity.Instance is not { modeData: { noPlayerDieDrop: false } mode })
+            return;
+        // Picked up in this order, the quickbar's stacks return to the quickbar.
+        Slot[] slots = mode.noDrop ? [] : [.. QuickBar.Stacks, .. Inventory.Stacks, .. Equipment.Stacks];
+        var position = Entity.DeathDropPosition;
+        if (slots.Length > 0)
+            LostItemsPosition = position;
+        if (NetworkManager.IsMasterClient)
+            Array.ForEach(slots, slot => PlayerEntity.SpawnDrop(slot, position, PlayerEntity.ThrowTakeDelay, isFromDeath: true));
+        else
+            NetworkManager.SendPlayerDrops(slots);
+        for (var i = 0; i < lostQuickBar.Length; i++)
+            lostQuickBar[i] = QuickBar.SlotArray[i].baseData;
+        lostQuickBarPosition = position;
+        Inventory.ClearAll();
+        Equipment.ClearAll();
+        QuickBar.ClearAll();
+    }
+
+    /// <summary>
+    /// Adds a stack so that the quickbar is again as it was at the last death, in whatever order the drops come into reach. Returns false if there
+    /// is nothing to restore here.
+    /// </summary>
+    bool TryRestoreToQuickBar(Slot drop)
+    {
+        if (Array.TrueForAll(lostQuickBar, static data => data is null) || Vector3.Distance(lostQuickBarPosition, Entity.Transform.Position) > ReservedDistance)
+            return false;
+        var index = Array.IndexOf(lostQuickBar, drop.baseData);
+        if (index >= 0)
+            lostQuickBar[index] = null;
+        if (index < 0 || QuickBar.SlotArray[index].baseData is not null)
+        {
+            if (QuickBar.TryStack(drop))
+                return true;
+            index = FindUnreservedSlot();
+        }
+        if (index < 0)
+            return Inventory.TryAdd(drop);
+        QuickBar.Update(drop, index);
+        return true;
+
+        int FindUnreservedSlot()
+        {
+            for (var i = 0; i < lostQuickBar.Length; i++)
+                if (lostQuickBar[i] is null && QuickBar.SlotArray[i].baseData is null)
+                    return i;
+            return -1;
+        }
+    }
+
+    /// <summary>Picks up the drops within reach that fit into the containers.</summary>
+    void TryPickUp()
+    {
+        var (drops, feet) = (DropEntity.All, Entity.Transform.Position);
+        if (!Entity.isNetDied && HasLostItemsAt(feet))
+            LostItemsPosition = null;
+        var pendingCount = 0;
+        for (var i = 0; i < drops.Count; i++)
+            if (drops[i].isPickUpRequested)
+                pendingCount++;
+        for (var i = 0; i < drops.Count; i++)
+        {
+            var drop = drops[i];
+            var offset = drop.Location - feet;
+            if (offset.X * offset.X + offset.Z * offset.Z > PickUpRadius * PickUpRadius || Math.Abs(offset.Y) > PickUpHalfHeight)
+                continue;
+            // Each unanswered request may need an empty slot of its own.
+            if (pendingCount > 0 && pendingCount >= Inventory.GetFreeCount() + QuickBar.GetFreeCount())
+                return;
+            if (drop.TriggerAction(Entity) && drop.isPickUpRequested)
+                pendingCount++;
+            // The master despawns a taken drop at once.
+            if (i == drops.Count || drops[i] != drop)
+                i--;
+        }
+    }
+}

@@ -1,0 +1,80 @@
+namespace Tamberlyn.Game;
+
+/// <summary>What the player carries.</summary>
+public sealed partial class LocalPlayer
+{
+    /// <summary>True once the containers hold the start-up kit or the saved contents.</summary>
+    public bool isInventoryLoaded;
+
+    public Inventory Inventory { get; } = new();
+
+    public Equipment Equipment { get; } = new();
+
+    public QuickBar QuickBar { get; } = new();
+
+    /// <summary>The selected quickbar slot; null if it is empty.</summary>
+    public Slot? HandSlot => playerInterface.OrNull()?.quickbarView?.GetActiveEntry()?.slot is { baseData: not null } slot ? slot : null;
+
+    public BaseData? HandData => HandSlot?.baseData;
+
+    public IEnumerable<Slot> CarriedStacks => [.. Inventory.Stacks, .. Equipment.Stacks, .. QuickBar.Stacks];
+
+    public Inventory GetInventory() => Inventory;
+
+    public Equipment GetEquipment() => Equipment;
+
+    public QuickBar GetQuickBar() => QuickBar;
+
+    public PlayerInterface? GetInterface() => playerInterface;
+
+    public bool IsCanAddItem(Slot data) => QuickBar.IsCanAdd(data) || Inventory.IsCanAdd(data);
+
+    /// <summary>Counts empty slots only, without stacking.</summary>
+    public bool IsHaveEnoughSpaceInInventory(Slot[] slots) => Inventory.GetFreeCount() + QuickBar.GetFreeCount() >= slots.Length;
+
+    /// <summary>Adds the slot to the quickbar or else the inventory. Returns false if neither has room.</summary>
+    public bool TryAddSlot(Slot slot) => QuickBar.TryAdd(slot) || Inventory.TryAdd(slot);
+
+    /// <summary>Grants rewards or purchases. What does not fit is dropped in front of the player.</summary>
+    public void AddToInventory(params Slot[] slots)
+    {
+        foreach (var slot in slots)
+        {
+            var granted = slot as SlotItem ?? new SlotItem(slot);
+            if (!QuickBar.TryAdd(granted))
+                Inventory.Add(granted);
+        }
+    }
+
+    /// <summary>Adds a slot that the player has picked up or made. If it does not fit, it is dropped in front of the player.</summary>
+    public void PickUpBlock(Slot drop)
+    {
+        Entity.Audio_PickUp();
+        if (!TryRestoreToQuickBar(drop) && !QuickBar.TryAdd(drop))
+            Inventory.Add(drop);
+        QuestSystem.RaiseAnyResource();
+    }
+
+    public void LoadInventory(PlayerSave save)
+    {
+        QuickBar.Load(save.quickbar);
+        Equipment.Load(save.equipment);
+        Inventory.Load(save.inventory);
+        potionEffects.Load(save.potionEffects ?? []);
+    }
+
+    void InitInventory()
+    {
+        Equipment.Changed += UpdateArmor;
+        Equipment.Changed += () => Entity.PublishArmor(Equipment);
+        foreach (var container in (ReadOnlySpan<Inventory>)[Inventory, Equipment, QuickBar])
+            container.Changed += () => isMasterRecordOutdated = true;
+        Inventory.Fill(GameDataBase.Instance.startupInventory);
+        if (Entity.IsCreativePlay)
+            foreach (var data in Entity.configData.quickbar)
+                TryAddSlot(SlotProvider.Create(data, 1));
+        isInventoryLoaded = true;
+    }
+
+    internal void UpdateArmor() => Entity.stateData.armor = Equipment.GetAllDefense() + itemInHandDefence;
+}

@@ -1,0 +1,135 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Turns an aim ray into a <see cref="HitInfo"/>.</summary>
+public sealed partial class LocalPlayer
+{
+    const float CreativeReachFactor = 3;
+
+    /// <summary>Lengthens the block rays in third person, where the reach is checked as a distance from the eyes instead.</summary>
+    const float ThirdPersonRayFactor = 10;
+
+    /// <summary>More than the longest creature measures from nose to tail.</summary>
+    const float MaxBodyLength = 16;
+
+    /// <summary>A ray that leaves a body through its feet meets the ground at the same distance.</summary>
+    const float FootClearance = 0.25f;
+
+    /// <summary>The <see cref="HitInfo.whichPlane"/> of top and bottom faces.</summary>
+    const int HorizontalPlane = 1;
+
+    readonly RayHit[] hitsCache = new RayHit[64];
+
+    /// <summary>The rotation with which a block faces a player who looks along the ray. A vertical ray uses the body's direction.</summary>
+    public static byte GetSide(Ray ray, Transform tr)
+    {
+        var look = MathF.Abs(ray.Direction.X) <= 0.01f && MathF.Abs(ray.Direction.Z) <= 0.01f ? tr.Forward : ray.Direction;
+        return (byte)(MathF.Abs(look.X) > MathF.Abs(look.Z) ? look.X > 0 ? 3 : 1 : look.Z > 0 ? 2 : 0);
+    }
+
+    /// <param name="ray">A ray from the active camera.</param>
+    public HitInfo GetHitInfo(Ray ray)
+    {
+        ray = cameras.ToAimRay(ray);
+        var info = new HitInfo { side = GetSide(ray, Entity.Transform), origin = ray.Origin, direction = ray.Direction };
+        if (IsHitManualPreview(ray, out info.previewBlock))
+            return info;
+        var maxSteps = (int)GetTouchDistance(isAvailable3d: true);
+        var plantAtFeet = FindPlantAtFeet();
+        var block = BlockRaycast.March(ray, maxSteps, testsStartCell: true, isCatchSeaPlant: true, plantAtFeet);
+        var build = BlockRaycast.March(ray, maxSteps, testsStartCell: false, isCatchSeaPlant: false, plantAtFeet);
+        (info.blockDestroyPos, info.blockSideBuild) = (block.GetCell(isBuilding: false), block.Side);
+        (info.blockBuildPos, info.absoluteBuildingPos, info.whichPlane) = (build.PreviousCell, block.IsHit ? block.Point : build.Point, build.Plane);
+        info.isHitBlock = block.IsHit && IsWithinReach(block.Cell);
+        info.isHitBlockBuilding = (build.IsHit || build.IsEdge) && IsWithinReach(build.Point);
+        info.isHitUpperSide = block.Side == Face.BlockSide.Bottom || build.Plane != HorizontalPlane && build.Point.Y - MathF.Floor(build.Point.Y) < 0.5f;
+        var blockDistance = Vector3.Distance(ray.Origin, block.Point);
+        RaycastEntities(ref info, GetHitEntityDistance(), block.IsHit && PlayerEntity.IsSolid(block.Cell) ? blockDistance : float.MaxValue);
+        if (info.isHitBlock && block.Cell.Y > 0)
+            info = info.WithBlock(block.Cell);
+        if (info.isHitBlock && info.isHitEntity)
+            (info.blockDistance, info.entityDistance) = (blockDistance, info.hit.Distance);
+        info.isHitSomething |= info.isHitEntity;
+        return info;
+    }
+
+    /// <summary>The reach for blocks. The raycasts count it in cells passed.</summary>
+    public float GetTouchDistance(bool isAvailable3d) => InGameBuilder.Instance is { IsBuilding: true } builder ? builder.touchDistance
+        : Entity.configData.touchDistance * (isAvailable3d && viewState != PlayerViewState.First ? ThirdPersonRayFactor : Entity.IsCreativePlay ? CreativeReachFactor : 1);
+
+    /// <summary>The reach for entities and vehicles, in blocks.</summary>
+    public float GetHitEntityDistance() => Entity.GetReach(HandData);
+
+    bool IsWithinReach(Vector3 point) => !is3DCameraActive || Vector3.Distance(camera!.Transform.Position, point) <= GetTouchDistance(isAvailable3d: false);
+
+    /// <summary>The plant that the player stands in would otherwise catch every downward ray.</summary>
+    Vector3Int? FindPlantAtFeet() => Vector3Int.CellOf(Entity.Transform.Position + Vector3.UnitY / 2) is var cell && IsPlant(cell) ? cell : null;
+
+    static bool IsPlant(Vector3Int cell) => BlockDataBase.Get(BlockProvider.GetIgnorePerlin(cell)) is { shape: BlockShape.Plant, passability: BlockPassability.Passable };
+
+    /// <summary>Finds the nearest entity or vehicle. Drops and projectiles don't stop the ray.</summary>
+    void RaycastEntities(ref HitInfo info, float reach, float blockDistance)
+    {
+        var count = Physics.RaycastAll(info.origin, info.direction, hitsCache, Math.Min(reach, blockDistance));
+        foreach (var hit in hitsCache.AsSpan(0, count))
+        {
+            if (FindTarget(hit.Collider) is not { } target)
+                continue;
+            (info.hit, info.isHitVehicle, info.isHitEntity) = (hit, target is VehicleEntity, target is not VehicleEntity);
+            info.vehicleCollider = info.isHitVehicle ? hit.Collider : null;
+            blockDistance = hit.Distance;
+            break;
+        }
+        if (FindBodyAround(info.origin, info.direction, blockDistance) is not { } body)
+            return;
+        (info.hit, info.isHitVehicle, info.isHitEntity) = (new RayHit(body, info.origin, -info.direction, 0), false, true);
+        info.vehicleCollider = null;
+    }
+
+    /// <summary>
+    /// The collider of an entity that the player has walked into, if the ray leaves it before it meets anything else. No ray hits a collider
+    /// from inside.
+    /// </summary>
+    /// <param name="otherDistance">The distance of what else the ray hits.</param>
+    Collider? FindBodyAround(Vector3 eyes, Vector3 direction, float otherDistance)
+    {
+        var around = overlapCache.AsSpan(0, Physics.OverlapSphere(eyes, 0, overlapCache));
+        foreach (var collider in around)
+            if (FindTarget(collider) is { } target and not VehicleEntity && (otherDistance == float.MaxValue || MayCover(target) && FindExit(collider) < otherDistance + FootClearance))
+                return collider;
+        return null;
+
+        float FindExit(Collider collider)
+        {
+            var count = Physics.RaycastAll(eyes + direction * MaxBodyLength, -direction, hitsCache, MaxBodyLength);
+            foreach (var hit in hitsCache.AsSpan(0, count))
+                if (hit.Collider == collider)
+                    return MaxBodyLength - hit.Distance;
+            return MaxBodyLength;
+        }
+    }
+
+    /// <summary>Friends, villagers and one's own creatures often stand in the player's way, and are not hit instead of a block behind them.</summary>
+    bool MayCover(Component target) => target switch
+    {
+        PlayerEntity => WorldEntity.Instance is { mode: WorldMode.Battle },
+        CreatureEntity { creature: var creature } => !creature.IsOwnedBy(Entity),
+        CharacterEntity { character: var villager } => villager.IsDangerous(),
+        _ => true,
+    };
+
+    /// <summary>The entity or vehicle that owns the collider. Null for anything else, and for this player, its mount and the dead.</summary>
+    Component? FindTarget(Collider collider)
+    {
+        for (var node = collider.Transform; node is not null; node = node.Parent)
+        {
+            var owner = node.SceneObject;
+            if (owner.Get<PlayerEntity>() is { } player)
+                return player == Entity || player.isNetDied ? null : player;
+            if (owner.Get<CreatureEntity>() is { } creature)
+                return creature == Entity.Mount || creature.creature is not { isDead: false } ? null : creature;
+            if ((owner.Get<CharacterEntity>() ?? (Component?)owner.Get<VehicleEntity>() ?? owner.Get<BotController>()) is { } other)
+                return other;
+        }
+        return null;
+    }
+}

@@ -1,0 +1,134 @@
+using static Tamberlyn.Game.PlayerEntity;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Operating blocks, traders and vehicles with a press, and triggers by stepping on them.</summary>
+public sealed partial class LocalPlayer
+{
+    public static bool IsBed(BlockData data)
+    {
+        var blocks = BlockDataBase.Instance;
+        ReadOnlySpan<BlockData> beds =
+        [
+            blocks.bedBlack, blocks.bedBlue, blocks.bedCyan, blocks.bedGray, blocks.bedGreen, blocks.bedOrange,
+            blocks.bedPink, blocks.bedPurple, blocks.bedRed, blocks.bedWhite, blocks.bedYellow,
+        ];
+        return beds.Contains(data);
+    }
+
+    public void InteractBlock(HitInfo hitInfo)
+    {
+        if (hitInfo.interactedBlockData is not { } block)
+            return;
+        var (blocks, cell, id) = (BlockDataBase.Instance, hitInfo.blockDestroyPos, hitInfo.interactedBlockId);
+        if (block == blocks.chest)
+            ChestInteractEntity.TryOpen(cell);
+        else if (block == blocks.workbench || block == blocks.anvil || block == blocks.grinder)
+            UseStation(block, ModelBool.IsSmithing);
+        else if (block == blocks.alchemyTable || block == blocks.magicTable || block == blocks.enchantmentTable)
+            UseStation(block, ModelBool.IsAlcheming);
+        else if (block == blocks.furnace || block == blocks.bonfire)
+            UseStation(block, null);
+        else if (block == blocks.door)
+            InteractWithDoorInHitPosition(hitInfo);
+        else if (block == blocks.hatch || block == blocks.gateStone || block == blocks.gateWood)
+            MechanismsSystem.Toggle(cell, id);
+        else if (IsBed(block))
+            restInBedInteraction.LieDown(cell);
+        else if (block == blocks.chair)
+            sitInChairInteraction.SitDown(cell);
+        else if (block == blocks.dynamite && !IsProtected(cell))
+            NetworkManager.RPC_TriggerDynamite(Entity.Runner, cell);
+        else if (block == blocks.fireworks)
+            MechanismsSystem.TriggerFireworks(cell);
+        else if (block.isTrigger)
+            UseSwitch(cell, id);
+        else if (id == BlockDataBase.CommandBlockID && !(NetworkManager.IsClient && RefuseBuilding(cell)))
+            EditCommandBlock(cell);
+        Entity.Audio_UseBlock(block);
+    }
+
+    /// <summary>Returns true if the entity is a trader, whose menu has opened.</summary>
+    public bool InteractEntity(HitInfo hitInfo)
+    {
+        var isTrading = false;
+        if (TryGetCharacter(hitInfo.Target, out var character))
+            OpenTrade(character, ref isTrading);
+        return isTrading;
+    }
+
+    /// <summary>Enters the vehicle, if it is the player's own.</summary>
+    public void InteractVehicle(HitInfo hitInfo)
+    {
+        if (hitInfo.vehicleCollider?.SceneObject.GetInParents<VehicleEntity>() is not { } vehicle || Entity.IsInVehicle)
+            return;
+        if (!IsMyVehicle(vehicle))
+        {
+            PlayerInterface.Notify(texts => string.Format(texts.belongsTo, vehicle.OwnerName));
+            return;
+        }
+        if (Entity.stateData.isSwim)
+            return;
+        vehicle.HandleAuthority();
+        Entity.UseVehicleRpc(vehicle);
+    }
+
+    public bool IsMyVehicle(VehicleEntity vehicle) => vehicle == Entity.SpawnedTransport || vehicle.IsOwnedBy(Entity);
+
+    /// <summary>Opens the window of a crafting station.</summary>
+    partial void ShowStationView(BlockData station);
+
+    /// <summary>Opens the trade menu and plays the villager's greeting, if the villager has a trade list.</summary>
+    partial void OpenTrade(CharacterEntity character, ref bool isTrading);
+
+    /// <param name="pose">Held while the station's window is open.</param>
+    void UseStation(BlockData station, ModelBool? pose)
+    {
+        ShowStationView(station);
+        if (pose is not { } name || playerInterface.OrNull()?.currentView is null)
+            return;
+        SetModelBoolNetworked(name, true);
+        PlayerInterface.HideCraftView += () =>
+        {
+            // The window also closes when the player is despawned.
+            if (this.Entity.Exists() && Entity.HasStateAuthority)
+                SetModelBoolNetworked(name, false);
+        };
+    }
+
+    static void InteractWithDoorInHitPosition(HitInfo hitInfo)
+    {
+        var other = BlockParts.GetPartner(hitInfo.blockDestroyPos, hitInfo.interactedBlockRotation, hitInfo.interactedBlockData!);
+        MechanismsSystem.Toggle(hitInfo.blockDestroyPos, BlockDataBase.DoorID);
+        if (BlockProvider.GetIgnorePerlin(other) == BlockDataBase.DoorID)
+            MechanismsSystem.Toggle(other, BlockDataBase.DoorID);
+    }
+
+    static void UseSwitch(Vector3Int cell, ushort id)
+    {
+        if (MechanismsSystem.IsSwitch(id))
+            MechanismsSystem.Toggle(cell, id);
+        MechanismsSystem.AddTurnedSwitchLPC(cell);
+        MechanismsSystem.Instance?.ProceedSignal(cell, isPressurePlate: false);
+    }
+
+    void EditCommandBlock(Vector3Int cell)
+    {
+        if (playerInterface.Exists() && MechanismsSystem.Instance is { } mechanisms)
+            playerInterface.ShowCommandBlockEditor(mechanisms.scripts.GetValueOrDefault(cell, ""), script => NetworkManager.RPC_AddScriptData(Entity.Runner, cell, script));
+    }
+
+    /// <summary>Fires the pressure plate or tripwire that the player stands on. Called once per frame.</summary>
+    internal void TryTriggerMechanism()
+    {
+        var cell = Entity.StandingCell;
+        if (BlockDataBase.Get(BlockProvider.GetIgnorePerlin(cell)) is not { isTrigger: true, isInteractive: false } trigger)
+            return;
+        if (trigger.id == BlockDataBase.WireTrapID)
+        {
+            SendBlockUpdate(cell, 0, BlockDataBase.Instance.air);
+            AudioManager.Existing.OrNull()?.PlayRandomSoundAtPosition(trigger.activation, cell);
+        }
+        MechanismsSystem.Instance?.ProceedSignal(cell, isPressurePlate: trigger.id == BlockDataBase.PressurePlateID);
+    }
+}

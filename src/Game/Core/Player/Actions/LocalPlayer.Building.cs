@@ -1,0 +1,72 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Placing blocks. <see cref="BlockPlacement"/> decides which cells are written; this part checks the player's rights and gives the feedback.</summary>
+public sealed partial class LocalPlayer
+{
+    /// <summary>Slightly less than half a block, so that standing on or beside a cell does not occupy it.</summary>
+    const float CellHalfExtent = 0.49f;
+
+    public void BuildBlockOrHit(HitInfo hitInfo, BlockData blockData)
+    {
+        if (hitInfo.isHitEntity)
+            HitEntity(hitInfo);
+        else if (TryLockInteraction(Interaction.Building))
+            BuildBlock(hitInfo, blockData, destroyItemInHands: true);
+    }
+
+    /// <param name="baseData">Null for the block in hand.</param>
+    public void BuildBlock(HitInfo hitInfo, BlockData? baseData, bool destroyItemInHands)
+    {
+        hitInfo = RetargetIfPlant(hitInfo);
+        var cell = hitInfo.blockBuildPos;
+        if (!CanBuild() || IsExcluded(cell, buildRestrictedToBlock) || (baseData ?? HandData) is not BlockData block)
+            return;
+        AnimateBuildWithCd();
+        if (!hitInfo.isHitBlockBuilding || cell.Y >= WorldConstants.WorldBlockSizeY - 1)
+            return;
+        var changes = BlockPlacement.Plan(hitInfo, block, IsOccupiedByBody);
+        if (changes.Length == 0 || RefuseBuilding(hitInfo.blockDestroyPos))
+            return;
+        var usesUpItem = destroyItemInHands && WearsItems;
+        if (usesUpItem && HandData is { } used)
+            NetworkManager.AnnounceItemUse(changes[0].Position, used);
+        foreach (var change in changes)
+            NetworkManager.SendUpdateBlockOthers(change.Position, change.State, change.Block, dropReplaced: true);
+        var placed = BlockDataBase.Get(changes[0].Block)!;
+        QuestSystem.RaisePlace(placed);
+        if (usesUpItem)
+        {
+            TryRemoveHandItem(isCheckMode: true, null);
+            AddExpirience(placed.expBuild);
+        }
+        SafeEvent.Raise(BlockBuildByPlayer, placed.id, cell);
+        Entity.Audio_PlaceBlock(placed);
+        if (!Entity.IsCreativePlay)
+            SocialManager.AddBuildScore();
+    }
+
+    /// <summary>The cell where a click would place the block, or null if it would place none.</summary>
+    /// <param name="ray">A ray from the active camera.</param>
+    internal Vector3Int? FindPlacingCell(Ray ray, BlockData block)
+    {
+        var hit = RetargetIfPlant(GetHitInfo(ray));
+        return hit is { isHitBlockBuilding: true, isHitEntity: false } && BlockPlacement.Plan(hit, block, IsOccupiedByBody) is [var main, ..] ? main.Position : null;
+    }
+
+    /// <summary>Aiming at a plant places the block in the plant's cell, instead of in the air beside it.</summary>
+    static HitInfo RetargetIfPlant(HitInfo hit) => hit.isHitBlock && IsPlant(hit.blockDestroyPos)
+        ? hit.WithBlock(hit.blockDestroyPos + Vector3Int.Down) with { blockBuildPos = hit.blockDestroyPos, blockSideBuild = Face.BlockSide.Top, isHitUpperSide = false }
+        : hit;
+
+    bool IsOccupiedByBody(Vector3Int cell)
+    {
+        // The player's own box is exact, and shrinks while crouching.
+        var half = controller.OrNull()?.size / 2 ?? new Vector3(0.3f, 0.9f, 0.3f);
+        if (Vector3.LessThanAll(Vector3.Abs(Entity.Transform.Position + new Vector3(0, half.Y, 0) - cell), half + new Vector3(0.5f, CellHalfExtent, 0.5f)))
+            return true;
+        var count = Physics.OverlapBox(cell, new Vector3(CellHalfExtent), overlapCache);
+        return overlapCache.Take(count).Any(collider => FindTarget(collider) is not null);
+    }
+
+    static void SendBlockUpdate(Vector3Int cell, int state, BlockData block) => NetworkManager.SendUpdateBlockOthers(cell, (byte)state, (ushort)block.id, dropReplaced: true);
+}

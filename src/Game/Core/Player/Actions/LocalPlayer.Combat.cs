@@ -1,0 +1,131 @@
+using System.Diagnostics.CodeAnalysis;
+using static Tamberlyn.Game.PlayerEntity;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Melee attacks. The attacker computes the damage and sends it through the victim's damage call.</summary>
+public sealed partial class LocalPlayer
+{
+    const float autoAttackDelay = 0.3f;
+
+    readonly Collider[] overlapCache = new Collider[64];
+    float autoAttackTimer;
+
+    /// <summary>Multiplies block damage. Power-ups set it, like the next two.</summary>
+    public float MiningCoefficient { get; set; } = 1;
+
+    public float DamageCoefficient { get; set; } = 1;
+
+    /// <summary>The share of dealt damage that heals the player.</summary>
+    public float VampirismCoefficient { get; set; }
+
+    public static bool TryGetCreature(SceneObject? target, [NotNullWhen(true)] out CreatureEntity? creature) => TryGetEntity(target, out creature);
+
+    public static bool TryGetCharacter(SceneObject? target, [NotNullWhen(true)] out CharacterEntity? character) => TryGetEntity(target, out character);
+
+    /// <summary>Only the object itself is searched, because a mount is a child of its rider.</summary>
+    public static bool TryGetPlayer(SceneObject? target, [NotNullWhen(true)] out PlayerEntity? player) => (player = target.OrNull()?.Get<PlayerEntity>()) is not null;
+
+    /// <summary>Enchantment counts double on tools.</summary>
+    public static int GetEnchantmentEffect(Slot? slot) => slot is SlotItem item ? item.enchantment * (item.baseData is ItemData { type: ItemType.Tool } ? 2 : 1) : 0;
+
+    public float GetHitForce() => HandData is ItemWeaponData weapon ? weapon.hitForce : Entity.configData.defaultKickForce;
+
+    /// <summary>The damage of one attack. Every call also heals the player by the vampirism share.</summary>
+    public int GetDamageWeapon()
+    {
+        var weaponDamage = HandData is ItemWeaponData weapon ? weapon.hitDamage + GetEnchantmentEffect(HandSlot) : Entity.configData.baseDamage;
+        var damage = (int)(DamageCoefficient * (weaponDamage + GetEffectValue(ItemPotionData.PotionType.Power)));
+        if (VampirismCoefficient != 0)
+            HealPlayerLPC((int)(VampirismCoefficient * damage));
+        return damage;
+    }
+
+    /// <summary>The radius of an area attack; 0 for a single target.</summary>
+    public float GetHitRadius() => HandData is ItemWeaponData weapon ? weapon.hitRadius : 0;
+
+    /// <summary>Attacks the entity that was hit, or swings at nothing. Never damages blocks.</summary>
+    public void HitEntity(HitInfo hitInfo)
+    {
+        if (Time.Now <= _lastHit || hitInfo.isUseOnly)
+            return;
+        if (!hitInfo.isHitEntity)
+            Entity.Audio_Attack();
+        else if (TryLockInteraction(Interaction.Fighting))
+            ActionHitEntity(hitInfo);
+        AnimateHitWithCd();
+    }
+
+    /// <summary>Returns whether it struck anyone.</summary>
+    bool ActionHitEntity(HitInfo hitInfo)
+    {
+        var isStruck = false;
+        if (GetHitRadius() is > 0 and var radius)
+        {
+            var count = Physics.OverlapSphere(hitInfo.hit.Point, radius, overlapCache);
+            var aimedAt = hitInfo.isHitEntity ? FindTarget(hitInfo.hit.Collider) : null;
+            // Copied first, because a kill removes colliders and an entity may have several.
+            foreach (var target in overlapCache.Take(count).Select(FindTarget).Distinct().ToArray())
+                if (target == aimedAt || target is not CreatureEntity { creature: var creature } || !creature.IsOwnedBy(Entity))
+                    isStruck |= AttackSingleEntity(target);
+        }
+        else
+            isStruck = AttackSingleEntity(FindTarget(hitInfo.hit.Collider));
+        if (!WorldEntity.IsInsideAdventureAreaClient(Vector3.Round(hitInfo.hit.Point, MidpointRounding.ToNegativeInfinity)))
+            TryDamageItemInHand(hitInfo);
+        return isStruck;
+    }
+
+    bool AttackSingleEntity(Component? target)
+    {
+        if (!target.Exists() || target is VehicleEntity)
+            return false;
+        var offset = target.Transform.Position - Entity.Transform.Position;
+        var direction = (MathF.Atan2(offset.X, offset.Z) * Angles.ToDegrees + 360) % 360;
+        var (damage, force) = (GetDamageWeapon(), GetHitForce());
+        switch (target)
+        {
+            case PlayerEntity player:
+                var wasAlive = player.stateData.health > 0;
+                player.TakeDamagePlayerLPC(Entity.Nickname, WorldEntity.Instance is { modeData.noPvP: true } ? 0 : damage, direction, force, damagerSource: DamagerSource.Player);
+                if (wasAlive && player.stateData.health < 1)
+                    AddExpirience(player.GetExpirienceForKill());
+                break;
+            case CreatureEntity creature:
+                // The master grants the experience for a kill.
+                creature.TakeDamageForceLPC(damage, direction, force);
+                break;
+            case CharacterEntity character:
+                character.TakeDamageForceCharacterLPC(damage, direction, force);
+                break;
+            case BotController bot:
+                bot.TakeDamageForceCharacterLPC(damage, direction, force, true);
+                break;
+        }
+        Entity.Audio_Attack();
+        return true;
+    }
+
+    /// <summary>With the setting on, attacks dangerous entities under the crosshair without any input.</summary>
+    void UpdateAutoAttack()
+    {
+        if (!SettingsManager.AutoAttackCache || autoAttackTimer >= Time.Now || !inputEnable || Entity.stateData.IsDead || Camera.Main is not { } view)
+            return;
+        autoAttackTimer = Time.Now + autoAttackDelay;
+        var hitInfo = GetHitInfo(view.ViewportPointToRay(new Vector2(0.5f)));
+        if (hitInfo.isHitEntity && IsAutoAttackTarget(FindTarget(hitInfo.hit.Collider)))
+            HitEntity(hitInfo);
+    }
+
+    /// <summary>Spares a creature that the food in hand would tame.</summary>
+    bool IsAutoAttackTarget(Component? target)
+    {
+        var isDangerous = target is CreatureEntity { creature: { isPet: false, isTamed: false } creature } && creature.IsDangerous()
+            && !(HandData is ItemFoodData food && creature.CreatureData.CanBeTamedWith(food));
+        // Aiming at a trader to trade must not start a fight.
+        return isDangerous || target is CharacterEntity { character: var villager } && villager.IsDangerous()
+            && (villager.data.tradeDatabase is null || villager.visualState == CharacterState.Mad);
+    }
+
+    static bool TryGetEntity<T>(SceneObject? target, [NotNullWhen(true)] out T? entity) where T : Component => (entity = target.OrNull()?.GetInParents<T>()) is not null;
+}

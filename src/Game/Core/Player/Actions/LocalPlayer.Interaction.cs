@@ -1,0 +1,219 @@
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// Turns the local player's input into actions. With touch, or one button for both, a press uses and a hold hits or consumes.
+/// With two buttons, the hit button only hits, and the use button's press and hold only use.
+/// </summary>
+public sealed partial class LocalPlayer
+{
+    /// <summary>The kind of action that a hold is locked to.</summary>
+    public enum Interaction { None, Consuming, Mining, Fighting, Building, Filling, Empting }
+
+    /// <summary>Seconds between two placed blocks.</summary>
+    const float _buildDelay = 0.1f;
+
+    /// <summary>Seconds between two hits without a tool or weapon.</summary>
+    const float _nothingHitDelay = 0.3f;
+
+    public Interaction interaction;
+
+    /// <summary>The time of the latest action. The lock ends in the first frame without one.</summary>
+    float pressTime;
+    bool isNoInput;
+
+    /// <summary>The press that began the current hold operated something, so the hold does nothing.</summary>
+    bool isHoldSuppressed;
+
+    // The earliest times of the next placement and hit.
+    float _lastBuild;
+    float _lastHit;
+
+    InputActions? inputActions;
+
+    /// <summary>Operates what is aimed at, or uses what is in hand once.</summary>
+    public void ActionPressClick(Ray ray) => Press(ray, isUseOnly: false);
+
+    /// <summary>Called in every frame of a hold: eats, drinks, fills, charges, mines or fights.</summary>
+    public void ActionHoldClick(Ray ray) => Hold(ray, isUseOnly: false);
+
+    public void ActionReleaseClick(Ray ray)
+    {
+        if (!IsNotNormalPlayer)
+            TryShoot();
+    }
+
+    /// <summary>In creative play, takes the aimed block in hand. Test builds also log the cell.</summary>
+    public void ActionMiddleClick(Ray ray)
+    {
+        if (IsNotNormalPlayer)
+            return;
+        var hitInfo = GetHitInfo(ray);
+        if (TryPlacePreviewBlock(hitInfo))
+            return;
+        if (Config.TestBuild)
+            BlockInspector.GetBlockInfo(hitInfo);
+        if (Entity.IsCreativePlay && hitInfo.interactedBlockData is { } block)
+            playerInterface.OrNull()?.quickbarView.OrNull()?.PickBlock(block);
+    }
+
+    /// <summary>The hit cooldown of what is in hand, in seconds.</summary>
+    public float GetItemSpeed() => HandData switch { ItemToolsData tool => tool.hitDelay, ItemWeaponData weapon => weapon.hitDelay, _ => _nothingHitDelay };
+
+    public void AnimateHitWithCd() => AnimateHitWithCd(GetItemSpeed());
+
+    void AnimateHitWithCd(float delay)
+    {
+        _lastHit = Time.Now + delay;
+        AnimateHit();
+    }
+
+    public void AnimateBuildWithCd()
+    {
+        _lastBuild = Time.Now + _buildDelay;
+        AnimateHit();
+    }
+
+    /// <summary>Whether buttons act on the world. They don't while the pointer is free.</summary>
+    bool CanInteract => _defaultInput is not null && inputEnable && (Input.CursorLock || _mobileInput.Exists()) && !Entity.stateData.IsDead;
+
+    /// <summary>Polls the input. Called once per frame.</summary>
+    void GetInteraction()
+    {
+        HandleShortcutKeys(CanInteract);
+        if (CanInteract && PollInput(inputActions ??= new InputActions(this)))
+            isNoInput = false;
+        else
+            NoInputAction();
+        if (pressTime < Time.Now)
+            interaction = Interaction.None;
+    }
+
+    /// <summary>Returns whether a button or finger is down.</summary>
+    bool PollInput(InputActions actions)
+    {
+        if (_mobileInput.Exists())
+        {
+            _mobileInput.IsTouch(actions.Press);
+            _mobileInput.IsPress(actions.Hold, actions.Release);
+            return !_mobileInput.IsNoInput();
+        }
+        var (input, isRanged) = (_defaultInput!, IsRangedWeapon());
+        // Like any press, the first frame ends resting, sitting, fishing or dragging instead.
+        if (!input.IsUseAndHitShared && Keys.Instance.hit.IsDown)
+            isHoldSuppressed = ResetAnimatedInteraction();
+        input.IsLeftMouseClick(input.IsUseAndHitShared ? actions.Press : actions.UsePress);
+        // A ranged weapon strikes when clicked and charges when held. Anything else hits as soon as the button is down.
+        if (isRanged && !input.IsUseAndHitShared)
+            input.IsHitClick(actions.HitClick);
+        input.IsLeftMouseHold(input.IsUseAndHitShared ? actions.Hold : actions.HitHold, actions.Release, isRanged || input.IsUseAndHitShared);
+        input.IsUseHold(actions.UseHold, actions.Release, isRanged);
+        input.IsMiddleMouseDown(actions.Pick);
+        return !input.IsNoInput();
+    }
+
+    void NoInputAction()
+    {
+        isHoldSuppressed = false;
+        if (isNoInput)
+            return;
+        isNoInput = true;
+        playerInterface.OrNull()?.destructionView?.Hide();
+        ResetInteractAnimations();
+    }
+
+    /// <summary>Returns true if the press operated something instead of using what is in hand.</summary>
+    bool Press(Ray ray, bool isUseOnly)
+    {
+        if (IsNotNormalPlayer || ResetAnimatedInteraction())
+            return true;
+        var hitInfo = GetHitInfo(ray) with { isPressClick = true, isUseOnly = isUseOnly };
+        if (TryPlacePreviewBlock(hitInfo))
+            return false;
+        if (hitInfo.isHitVehicle)
+            InteractVehicle(hitInfo);
+        if (hitInfo.isHitVehicle || Entity.IsInVehicle)
+            return true;
+        if (hitInfo.IsInteractBlock)
+        {
+            InteractBlock(hitInfo);
+            return true;
+        }
+        // Only the master's edits of a creature or villager are saved.
+        if (hitInfo.isHitEntity && Entity.stateData.isCrouched && Entity.IsCreativePlay && NetworkManager.IsMasterClient && playerInterface.OrNull()?.TryShowCreatureConfig(hitInfo.Target) == true)
+            return true;
+        if (hitInfo.IsInteractEntity && InteractEntity(hitInfo))
+            return true;
+        if (hitInfo.isHitEntity && TryGetPlayer(hitInfo.Target, out var other) && CanOpenPlayerMenu(isUseOnly))
+        {
+            playerInterface.OrNull()?.ShowPlayerMenu(other);
+            return true;
+        }
+        pressTime = Time.Now;
+        if (HandData is ItemData item)
+            ItemInHandsAction(hitInfo, item);
+        else
+            BlockInHandAction(hitInfo, HandData as BlockData);
+        return false;
+    }
+
+    /// <summary>
+    /// False if what is in hand has a use of its own. A tap also hits, so with a weapon or tool, or in a battle, it stays an attack.
+    /// Food is only eaten by a hold, so a tap with it opens the menu.
+    /// </summary>
+    bool CanOpenPlayerMenu(bool isUseOnly) =>
+        HandData is not (ItemRangedData or ItemPotionData) && HandData != ItemDataBase.Instance!.rod
+        && (isUseOnly ? HandData is not ItemFoodData : HandData is not (ItemWeaponData or ItemToolsData) && WorldEntity.Instance is not { mode: WorldMode.Battle });
+
+    void Hold(Ray ray, bool isUseOnly)
+    {
+        if (IsNotNormalPlayer || Entity.IsInVehicle || isUseOnly && isHoldSuppressed)
+            return;
+        var hitInfo = GetHitInfo(ray) with { isHoldClick = true, isUseOnly = isUseOnly };
+        if (TryPlacePreviewBlock(hitInfo))
+            return;
+        if (HandData is ItemData item)
+            ItemInHandAction(hitInfo, item);
+        else
+            BlockInHandAction(hitInfo, null);
+    }
+
+    /// <summary>Hits with whatever is in hand.</summary>
+    void HitWithButton(Ray ray, bool isHold)
+    {
+        if (!IsNotNormalPlayer && !Entity.IsInVehicle && !isHoldSuppressed)
+            BlockInHandAction(GetHitInfo(ray) with { isHoldClick = isHold, isPressClick = !isHold }, null);
+    }
+
+    /// <summary>Places the block, or hits if there is none.</summary>
+    void BlockInHandAction(HitInfo hitInfo, BlockData? blockData)
+    {
+        pressTime = Time.Now;
+        if (TryPlacePreviewBlock(hitInfo))
+            return;
+        if (blockData is null)
+            HitSomething(hitInfo);
+        else
+            BuildBlockOrHit(hitInfo, blockData);
+    }
+
+    /// <summary>False if the current hold is locked to another kind of action.</summary>
+    bool TryLockInteraction(Interaction kind)
+    {
+        if (interaction == Interaction.None)
+            interaction = kind;
+        return interaction == kind;
+    }
+
+    /// <summary>The input callbacks, created once so that polling doesn't allocate.</summary>
+    sealed class InputActions(LocalPlayer player)
+    {
+        public readonly Action<Ray> Press = player.ActionPressClick;
+        public readonly Action<Ray> Hold = player.ActionHoldClick;
+        public readonly Action<Ray> Release = player.ActionReleaseClick;
+        public readonly Action<Ray> Pick = player.ActionMiddleClick;
+        public readonly Action<Ray> HitClick = ray => player.HitWithButton(ray, isHold: false);
+        public readonly Action<Ray> HitHold = ray => player.HitWithButton(ray, isHold: true);
+        public readonly Action<Ray> UsePress = ray => player.isHoldSuppressed = player.Press(ray, isUseOnly: true);
+        public readonly Action<Ray> UseHold = ray => player.Hold(ray, isUseOnly: true);
+    }
+}

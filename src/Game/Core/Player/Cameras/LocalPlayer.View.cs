@@ -1,0 +1,111 @@
+namespace Tamberlyn.Game;
+
+/// <summary>What the cameras follow.</summary>
+public sealed partial class LocalPlayer
+{
+    /// <summary>What the camera looks at above the cell of a bed or chair, in blocks.</summary>
+    const float RestingPivotHeight = 0.5f;
+
+    /// <summary>On the copies of other players, the cameras are destroyed.</summary>
+    public readonly PlayerCameras cameras = new();
+
+    public PortraitCamera? animationCamera;
+    internal EmotePortrait? emotePortrait;
+
+    /// <summary>Whether there is movement input.</summary>
+    bool isWalking;
+
+    /// <summary>Raised with the camera that has become active.</summary>
+    public event Action<Camera>? CameraChanged { add => cameras.Changed += value; remove => cameras.Changed -= value; }
+
+    public SceneObject? cameraRig => cameras.Rig;
+    public Transform? cameraTransform => cameras.Eyes;
+    public Transform? cameraShakeTransform => cameras.Shake;
+    public Camera? camera { get => cameras.FirstPerson; set => cameras.FirstPerson = value!; }
+    public Camera? camera1stView => cameras.FirstPerson;
+    public Camera? camera3rdView => cameras.ThirdPerson;
+    public Camera? handsCamera => cameras.Hands;
+    public Camera? chunkUpdateCamera => cameras.ChunkCamera;
+    public PlayerViewState viewState { get => cameras.View; set => cameras.View = value; }
+    public bool isFront => cameras.IsFront;
+    public bool is3DCameraActive => cameras.IsThirdPerson;
+
+    public void SetChunkCamera(Camera? value) => cameras.SetChunkCamera(value);
+
+    /// <summary>Lengthens the third-person arm by the offset's length, for vehicles and building views. A mount adds its own.</summary>
+    public void Set3rdCameraOffset(Vector3 offset) => cameras.SetArmOffset(offset);
+
+    /// <summary>Switches the view and stores it. Both third-person values give the view from behind.</summary>
+    public void SetCameraMode(int newViewState) => cameras.ActivateAndStore((PlayerViewState)newViewState);
+
+    /// <summary>In third person, chooses between the view from the front and from behind.</summary>
+    public void Set3DCameraMode(bool front)
+    {
+        if (is3DCameraActive)
+            cameras.Activate(front ? PlayerViewState.ThirdForward : PlayerViewState.ThirdBack);
+    }
+
+    /// <summary>Hands the screen to another camera until <see cref="EnableCamera"/>.</summary>
+    public void DisableCamera() => cameras.Disable();
+
+    public void EnableCamera() => SetCameraMode((int)viewState);
+
+    /// <summary>First person, from behind, from the front.</summary>
+    internal void CycleView()
+    {
+        if (viewState == PlayerViewState.ThirdBack)
+            Set3DCameraMode(front: true);
+        else
+            SetCameraMode((int)(viewState == PlayerViewState.First ? PlayerViewState.ThirdBack : PlayerViewState.First));
+    }
+
+    void ApplyCameraSettings()
+    {
+        if (!cameraRig.Exists())
+            return;
+        if (Entity.IsInVehicle)
+            Entity.vehicleInteraction.OverrideOriginalViewState(SettingsManager.CameraView == 0 ? PlayerViewState.First : PlayerViewState.ThirdBack);
+        else if (is3DCameraActive != (SettingsManager.CameraView != 0))
+            SetCameraMode(SettingsManager.CameraView);
+        cameras.ApplyCalculatedFoV();
+        cameras.SetCameraProjection(SettingsManager.IsOrthographicEnabled, SettingsManager.OrthographicSize);
+    }
+
+    void UpdateView()
+    {
+        isWalking = AcceptsInput && !Entity.IsInVehicle && (_mobileInput.Exists() ? controller is { horizontalSpeed: > 0 } : Keys.Instance.Movement != default);
+        GetRotateInput();
+        Rotate();
+        if (!cameraRig.Exists())
+            return;
+        HandleViewKeys(Keys.Instance);
+        Entity.headTransform!.LocalPosition = (Entity.stateData.isCrouched ? Entity.cameraLocalPositionCrounch : Entity.cameraLocalPositionStand) + Entity.MountCameraOffset;
+        cameras.UpdateEyes(Entity.headTransform.LocalPosition, this, isWalking);
+        cameras.UpdateFoV(isSprinting: Entity.stateData.isAccelerated && isWalking);
+        if (cameras.IsFront && (restInBedInteraction.IsResting || sitInChairInteraction.IsInChair))
+            cameras.UpdateRestingCamera(Entity.Transform.Position + Vector3.UnitY * RestingPivotHeight);
+        else if (is3DCameraActive)
+            cameras.UpdateCamera3D(GetCameraPivot(), Entity.MountCameraOffset.Length(), isCentered: IsHoldingManualPreview, isChasing: Entity.IsInVehicle);
+    }
+
+    void HandleViewKeys(Keys keys)
+    {
+        if (!inputEnable || !KeyboardInput.IsInputEnable())
+            return;
+        if (keys.zoomIn.IsHeld)
+            cameras.Zoom(-1);
+        if (keys.zoomOut.IsHeld)
+            cameras.Zoom(1);
+        if (keys.wave.IsDown)
+            PlayPlayerAnimationActionLPC(PlayerEntity.HelloState, showAnimationCamera: false);
+    }
+
+    Vector3 GetCameraPivot()
+    {
+        var pivot = Entity.Transform.Position;
+        var column = Vector3Int.CellOf(pivot) with { Y = 0 };
+        if (IsHoldingManualPreview && !Entity.stateData.isGrounded && !BlockUtil.IsOutsideWorld(column))
+            pivot.Y = LightGeneration.sunMap![LightGeneration.GetColumnIndex(column.X, column.Z)];
+        return pivot + new Vector3(0, Entity.stateData.isCrouched ? 1.27f : 1.57f, 0);
+    }
+}

@@ -1,0 +1,38 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The per-frame update. Movement runs in the network tick instead.</summary>
+public sealed partial class LocalPlayer
+{
+    internal void UpdateLocalPlayer()
+    {
+        SyncFriendsOnce();
+        UpdateHand();
+        UpdateAnimatedInteractions();
+        UpdateStats();
+        regeneration.TryRegenerate();
+        MoveDetection();
+        TryGetOutOfUndergroundFalling();
+        HandleFrameKeys(Keys.Instance);
+        UpdateView();
+        GetInteraction();
+        UpdateAutoAttack();
+        ThrowObject();
+        AnimateMove();
+        UpdateChunkStreaming();
+        UnderwaterScreenCheck();
+        UpdateStatusEffects();
+        ThirstWaterEffect();
+        if (!Entity.PermaInvisible)
+        {
+            TryUsePortal();
+            TryTriggerMechanism();
+            TryPickUp();
+        }
+        UpdateQuestTargetMarker();
+        SendOutdatedRecord();
+        playerInterface.OrNull()?.UpdatePlayerStatsView(Entity.stateData, Entity.configData.maxHealth, drowning.absoluteAirValue);
+        if (Entity.IsInVehicle && Entity.stateData.isSwim)
+            Entity.LeaveVehicleRpc();
+        Entity.Mount?.Transform.LocalPosition = default;
+    }
+}

@@ -1,0 +1,58 @@
+using static Tamberlyn.Game.PlayerEntity;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Spawning the player.</summary>
+public sealed partial class LocalPlayer
+{
+    /// <summary>The world's fixed spawn position, if it has one. A guest has it from the host.</summary>
+    static Vector3? FixedSpawnPosition => ServerScene.SpecificPosition != default ? ServerScene.SpecificPosition
+        : WorldEntity.Instance?.specificPosition is { } position && position != default && !BlockUtil.IsOutsideWorld(Vector3Int.Truncate(position)) ? position : null;
+
+    /// <summary>Spawns the local player where the save left them, or else at the world's fixed spawn position or a suitable one.</summary>
+    /// <exception cref="InvalidOperationException">The player could not be spawned.</exception>
+    public static void SpawnPlayer(PlayerSave? save = null)
+    {
+        var saved = ServerScene.IsAlwaysSpawnAtSpecificPosition ? null : save?.GetPosition();
+        var known = saved ?? FixedSpawnPosition;
+        var (position, yaw) = known is { } fixedPosition ? (fixedPosition, 0) : SpawnPointFinder.Find();
+        // From here on the flag tells whether the master sends other players to the fixed position.
+        ServerScene.IsSpawnAtSpecificPosition = ServerScene.IsAlwaysSpawnAtSpecificPosition;
+        var player = NetworkManager.SpawnObject<PlayerEntity>(PlayerTemplate.Path, position, Angles.FromEuler(0, yaw, 0), PlayerEntity.PrepareSpawn, NetworkManager.Instance?.LocalPlayer);
+        if (player is not { IsMine: true })
+            throw new InvalidOperationException("The local player could not be spawned");
+        player.Local.isAtSharedSpawn = saved is null;
+        player.Local.Initialize(save);
+        WorldEntity.Instance!.OnEnterPlayerSave(player);
+    }
+
+    /// <summary>Called when the loading screen goes away. The player can be hurt from then on.</summary>
+    public void FinishLoading()
+    {
+        // The session may have ended while the loading screen was up.
+        if (Entity.Runner is not { IsRunning: true })
+            return;
+        Entity.IsLoaded = true;
+        Entity.StartRoutine(ResetFallDamage());
+        TemplatePreviewMesher.Load(savedBuilding);
+        savedBuilding = null;
+    }
+
+    void Initialize(PlayerSave? save)
+    {
+        if (save is not null)
+            ApplySave(save);
+        Entity.Rpc_Initialize(Entity.stateData.health, Entity.stateData.thirst, Entity.stateData.hunger, Entity.stateData.air, Entity.stateData.exp);
+        if (NetworkManager.IsMasterClient && ServerScene.IsServerUsed)
+            Entity.PermaInvisible = true;
+        if (WorldData.Instance is { isSpawnAtObserverPoint: true } world)
+        {
+            PerformTeleport(world.observerPoint, world.observerRotation);
+            SetMoveStateFly();
+        }
+        TeleportPlayerToRespawnLPC();
+        // Without saved containers the player holds a fresh starting kit, which must not drop.
+        if (Entity.stateData.IsDead)
+            Die(Entity.Nickname, DamagerSource.None, dropsItems: save is { HasInventories: true });
+    }
+}

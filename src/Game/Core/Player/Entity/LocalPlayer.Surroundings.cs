@@ -1,0 +1,89 @@
+namespace Tamberlyn.Game;
+
+/// <summary>The reactions to surrounding blocks: swimming, portals, and waiting for the ground to generate.</summary>
+public sealed partial class LocalPlayer
+{
+    /// <summary>In blocks. More than the width of a portal and the cell before it.</summary>
+    const float PortalExitRadius = 2.5f;
+
+    /// <summary>How far a new block must reach into the body to move it. Blocks may be placed closely around a player.</summary>
+    const float MinEnclosingOverlap = 0.2f;
+
+    readonly GroundWait ground = new();
+
+    /// <summary>Where a portal brought the player. None takes the player until it has left, or one who keeps walking could be sent straight back.</summary>
+    Vector3? portalArrival;
+
+    /// <summary>The player has just arrived where others arrive too, perhaps inside one of them.</summary>
+    internal bool isAtSharedSpawn;
+
+    internal void OnSwimmingChanged(bool isSwimming)
+    {
+        if (controller is { playerMoveState: not PlayerMoveState.Fly })
+            SetMoveState(isSwimming ? PlayerMoveState.Swim : GroundMoveState);
+        if (isSwimming)
+            SetCrouched(false);
+    }
+
+    /// <summary>Tints the view while the camera is in water or lava.</summary>
+    void UnderwaterScreenCheck()
+    {
+        if (playerInterface.OrNull()?.mainView is not { } view || !camera.Exists())
+            return;
+        var block = IsNotNormalPlayer ? BlockDataBase.AirID : BlockProvider.GetIgnorePerlin(Vector3Int.CellOf(camera.Transform.Position));
+        view.underlavaUI.SetActive(block == BlockDataBase.LavaID);
+        var isInWater = block == BlockDataBase.WaterID || BlockDataBase.Get(block) is { shape: BlockShape.SeaPlant };
+        if (isInWater == view.underwaterUI.ActiveSelf)
+            return;
+        view.underwaterUI.SetActive(isInWater);
+        SafeEvent.Raise(OnWaterEvent, isInWater);
+    }
+
+    void TryUsePortal()
+    {
+        if (NeedTeleport || Entity.isNetDied)
+            return;
+        if (portalArrival is { } last && Vector3.Distance(Entity.Transform.Position, last) > PortalExitRadius)
+            portalArrival = null;
+        if (portalArrival is not null || !Entity.IsBodyIn(BlockDataBase.PortalID) || WorldEntity.Instance is not { } world || !world.GetRandomSuitablePortal(Entity.StandingCell, out var arrival))
+            return;
+        PerformTeleport(arrival);
+        portalArrival = arrival;
+        AudioManager.Existing.OrNull()?.PlayRandomSoundAtPosition(BlockDataBase.Get(BlockDataBase.PortalID)!.use, arrival);
+    }
+
+    /// <summary>Freezes the player until the ground has been generated.</summary>
+    void TryGetOutOfUndergroundFalling()
+    {
+        if (!ground.isTryToGetOutFromUnderground || !controller.Exists())
+            return;
+        ground.Update(Entity.Transform.Position);
+        if (!ground.isTryToGetOutFromUnderground && !NeedTeleport)
+            MakeRoom();
+        if (!_movementLocked)
+            controller.Restrict(ground.isTryToGetOutFromUnderground);
+    }
+
+    /// <summary>Another player's building, a growing tree or falling sand can put a block where the player stands, who then moves out of it.</summary>
+    internal void MakeRoomIfEnclosed(Vector3Int newBlock)
+    {
+        if (!controller.Exists() || _movementLocked || Entity.isNetDied || Entity.IsInVehicle || Entity.IsMounted)
+            return;
+        var half = controller.size / 2;
+        var overlap = half + new Vector3(0.5f) - Vector3.Abs(Entity.Transform.Position + new Vector3(0, half.Y, 0) - newBlock);
+        if (!Vector3.GreaterThanAll(overlap, new(MinEnclosingOverlap)))
+            return;
+        ground.RequestRoomCheck();
+        ground.Begin();
+    }
+
+    /// <summary>Moves the player out of blocks and, at a shared spawn position, out of other players.</summary>
+    void MakeRoom()
+    {
+        if (isAtSharedSpawn && ArrivalPlacement.FindBesideOthers(Entity) is var (position, rotation))
+            PerformTeleport(position, rotation);
+        else if (ground.TakeRoomCheck() && BodyPlacement.OverlapsBlocks(Entity.Transform.Position, controller!.size))
+            FixY(Entity.Transform.Position, new Vector2(_rotationX, _rotationY));
+        isAtSharedSpawn = false;
+    }
+}

@@ -1,0 +1,20 @@
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// The player in front of this screen: input, aiming, actions, containers, cameras and the interface. <see cref="PlayerEntity"/> has what every
+/// peer knows of a player.
+/// </summary>
+public sealed partial class LocalPlayer(PlayerEntity entity)
+{
+    public PlayerControllerSAP? controller;
+    public PlayerInterface? playerInterface;
+
+    /// <summary>Whether the player entered another chunk in this frame.</summary>
+    public bool isChangedPos;
+
+    /// <summary>Null until the player has spawned.</summary>
+    public static LocalPlayer? Instance => PlayerEntity.Instance?.Local;
+
+    /// <summary>The player as every peer sees it.</summary>
+    public PlayerEntity Entity => entity;
+}

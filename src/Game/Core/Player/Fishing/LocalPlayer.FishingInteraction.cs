@@ -1,0 +1,128 @@
+using System.Collections;
+using static Tamberlyn.Game.PlayerEntity;
+
+namespace Tamberlyn.Game;
+
+public sealed partial class LocalPlayer
+{
+    public FishingInteraction fishingInteraction => Entity.configData.fishing;
+
+    void ShowToolTip(string text) => playerInterface.OrNull()?.ShowToolTip(text);
+
+    /// <summary>Casting the line, waiting, and the catch. Only the local player casts; the other peers see the bobber.</summary>
+    public sealed class FishingInteraction
+    {
+        const float ThirdPersonExtraRange = 5.5f;
+        const int CatchPercent = 51;
+
+        static readonly Vector3Int[] _directionFacesDownFirst = [new(0, -1, 0), new(-1, 0, 0), new(1, 0, 0), new(0, 0, -1), new(0, 0, 1), new(0, 1, 0)];
+
+        /// <summary>In seconds.</summary>
+        public float fishingDuration = 1;
+
+        /// <summary>The length of the line in first person, in blocks.</summary>
+        public float maxRange = 1;
+
+        LocalPlayer player = null!;
+        Vector3 bobberPosition;
+        Routine? waitRoutine;
+
+        static LocalizationData Texts => LocalizationManager.GetLocalizeData();
+
+        public bool IsFishing { get; private set; }
+
+        public float TotalRange => maxRange + (player.viewState == PlayerViewState.First ? 0 : ThirdPersonExtraRange);
+
+        public void SetEntity(LocalPlayer player) => (this.player, IsFishing) = (player, false);
+
+        public void CastLine(Ray ray)
+        {
+            if (player.Entity.stateData.isUnderwater)
+                player.ShowToolTip(Texts.noFishingUnderwater);
+            else if (!BlockRaycast.Raycast(ray, out var cell, TotalRange, false))
+                player.ShowToolTip(Texts.fishingTooFar);
+            else if (BlockProvider.Get(cell) != BlockDataBase.WaterID)
+                player.ShowToolTip(Texts.fishOnlyInWater);
+            else
+            {
+                (IsFishing, bobberPosition) = (true, cell);
+                SpawnBobber(bobberPosition);
+                PlaySound("fishing_cast");
+                waitRoutine = player.Entity.StartRoutine(AnimateFishing());
+            }
+        }
+
+        public void BreakLine()
+        {
+            player.Entity.animator.Play(ModelAnimation.Idle);
+            IsFishing = false;
+            NetworkManager.RPC_ServerDeSpawnBobber(player.Entity.Runner);
+            player.Entity.StopRoutine(waitRoutine);
+            player.HideInteractionProgress();
+        }
+
+        public bool CheckRange() => TotalRange >= Vector3.Distance(player.Entity.Transform.Position, bobberPosition);
+
+        public static ItemFoodData? RollFish() => Random.Shared.Next(100) < CatchPercent ? ItemDataBase.Instance?.fishRaw as ItemFoodData : null;
+
+        public void AddFish(ItemFoodData? fish)
+        {
+            if (fish is null)
+            {
+                player.ShowToolTip(Texts.noFishCaught);
+                return;
+            }
+            var slot = SlotProvider.Create(fish, 1);
+            player.ShowToolTip(player.QuickBar.TryAdd(slot) || player.Inventory.TryAdd(slot) ? Texts.fishCaught : Texts.inventoryFull);
+            PlaySound("fishing_bite");
+        }
+
+        /// <summary>Measures a body of water along one path of source cells that prefers to go down, until both thresholds are reached.</summary>
+        public static (int Depth, int Volume) AnalizeWater(Vector3Int start, int thresholdDepth, int thresholdVolume)
+        {
+            var visited = new HashSet<Vector3Int>();
+            var depth = 0;
+            for (var next = IsSourceWater(start) ? start : default(Vector3Int?); next is { } cell; next = GetNotVisitedNeightbour(cell, visited))
+            {
+                visited.Add(cell);
+                depth = start.Y - cell.Y + 1;
+                if (visited.Count >= thresholdVolume && depth >= thresholdDepth)
+                    break;
+            }
+            return (depth, visited.Count);
+        }
+
+        static bool IsSourceWater(Vector3Int cell) => BlockProvider.Get(cell) == BlockDataBase.WaterID && BlockProvider.IsWaterSource(cell);
+
+        static Vector3Int? GetNotVisitedNeightbour(Vector3Int cell, HashSet<Vector3Int> visited)
+        {
+            foreach (var offset in _directionFacesDownFirst)
+                if (!visited.Contains(cell + offset) && IsSourceWater(cell + offset))
+                    return cell + offset;
+            return null;
+        }
+
+        static void PlaySound(string name) => AudioManager.Existing.OrNull()?.PlaySound(Assets.Load<AudioClip>($"Sounds/Weapons/{name}_{Random.Shared.Next(1, 3)}"));
+
+        void SpawnBobber(Vector3 blockpos) => NetworkManager.RPC_ServerSpawnBobber(player.Entity.Runner, blockpos + Vector3.UnitY / 2);
+
+        IEnumerator AnimateFishing()
+        {
+            for (var endTime = Time.Now + fishingDuration; Time.Now < endTime;)
+            {
+                var tip = player.Entity.stateData.isUnderwater ? Texts.noFishingUnderwater : CheckRange() ? null : Texts.fishingTooFar;
+                if (tip is not null || !player.Entity.IsHoldingRod)
+                {
+                    if (tip is not null)
+                        player.ShowToolTip(tip);
+                    BreakLine();
+                    yield break;
+                }
+                player.ShowInteractionProgress(1 - (endTime - Time.Now) / fishingDuration);
+                yield return null;
+            }
+            BreakLine();
+            AddFish(RollFish());
+        }
+    }
+}

@@ -1,0 +1,42 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Takes what the player holds from the quickbar, and tells the other peers.</summary>
+public sealed partial class LocalPlayer
+{
+    public Transform? firstPersonHandHolder;
+
+    /// <summary>The armor that a held shield adds.</summary>
+    public int itemInHandDefence;
+
+    (BaseData? Data, bool IsEnchanted) lastQuickbarHand;
+
+    internal FirstPersonHand firstPersonHand => field ??= new(this);
+
+    /// <summary>Changes what the player holds and tells the other peers. Forced, the models change at once instead of later in the frame.</summary>
+    public void SetObjectInHand(BaseData? data, bool isEnchanted, bool isForced = false)
+    {
+        if (!Entity.hand.TrySet(data, isEnchanted))
+            return;
+        itemInHandDefence = data is ItemArmorsData { armorType: ItemArmorsData.ArmorType.Shield } shield ? shield.defence : 0;
+        UpdateArmor();
+        NetworkManager.SendHandPlayerEvent(Entity.Hand.Id, isEnchanted);
+        CancelCharge();
+        ResetInteractAnimations();
+        interaction = Interaction.None;
+        if (isForced)
+            Entity.RefreshObjectInHands();
+    }
+
+    /// <summary>Once per frame.</summary>
+    void UpdateHand()
+    {
+        var current = (HandData, IsEnchanted: HandSlot is SlotItem { enchantment: > 0 });
+        if (current != lastQuickbarHand)
+            SetObjectInHand(current.HandData, current.IsEnchanted);
+        lastQuickbarHand = current;
+        if (IsLightBlockInHands(out var blockId))
+            Entity.UpdateCurrentLightedChunk(true, blockId);
+        else
+            Entity.UpdatePreviousLightedChunk();
+    }
+}

@@ -1,0 +1,12 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Whether what is in hand gives light.</summary>
+public sealed partial class LocalPlayer
+{
+    public bool IsLightBlockInHands(out int blockId)
+    {
+        var block = playerInterface.OrNull()?.quickbarView.OrNull()?.GetActiveEntry()?.slot?.baseData as BlockData;
+        blockId = block?.id ?? 0;
+        return block is { light: not 0 };
+    }
+}

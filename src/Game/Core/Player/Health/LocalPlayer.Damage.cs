@@ -1,0 +1,29 @@
+using static Tamberlyn.Game.PlayerEntity;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Healing, god mode, and what a hit does to the player beyond the loss of health.</summary>
+public sealed partial class LocalPlayer
+{
+    public void HealPlayerLPC() => HealPlayerLPC(Entity.configData.maxHealth);
+
+    public void HealPlayerLPC(int value)
+    {
+        if (NetworkManager.IsReadyForRPC(Entity))
+            Entity.RPC_HealPlayer(value);
+    }
+
+    public void ChangeGodModeLPC(bool value) => Entity.RPC_ChangeGodMode(value);
+
+    internal void ReactToHit(string attackerName, int damage, Vector3 kick, DamagerSource damagerSource)
+    {
+        if (damage > 0)
+            playerInterface.OrNull()?.takeDamageView.Blink();
+        if (restInBedInteraction.IsResting)
+            restInBedInteraction.StandUp();
+        if (Entity.stateData.IsDead)
+            Die(attackerName, damagerSource);
+        else
+            controller.OrNull()?.TryKick(kick);
+    }
+}

@@ -1,0 +1,79 @@
+using static Tamberlyn.Game.PlayerEntity;
+
+namespace Tamberlyn.Game;
+
+/// <summary>The death, which the owner alone decides about.</summary>
+public sealed partial class LocalPlayer
+{
+    // The last attacker of each kind. A death clears those that are not the killer.
+    PlayerEntity? _playerKiller;
+    CreatureEntity? _creatureKiller;
+    CharacterEntity? _characterKiller;
+
+    /// <summary>Raised on the owner at the moment of death, when the killer is known and the death screen is open.</summary>
+    public event Action? DiedLocally;
+
+    public void SetCreatureAttacker(CreatureEntity attacker) => _creatureKiller = attacker;
+
+    public void SetCharacterAttacker(CharacterEntity attacker) => _characterKiller = attacker;
+
+    /// <summary>Turns the player's input on or off. It stays off while the player is dead.</summary>
+    public void SetActiveControl(bool value)
+    {
+        if (!(value && Entity.isNetDied))
+            inputEnable = value;
+    }
+
+    public void ShowDeathScreen(bool value) => playerInterface.OrNull()?.ShowDeathScreen(value);
+
+    /// <summary>Owner only.</summary>
+    public void Die(string killerName, DamagerSource damagerSource, bool dropsItems = true)
+    {
+        Entity.DismountLPC();
+        ResetAnimatedInteraction();
+        ResolveKiller(killerName, damagerSource);
+        SetActiveControl(false);
+        Entity.isNetDied = true;
+        var cause = FindDeathCause(killerName);
+        Entity.stateData.health = 0;
+        ShowDeathScreen(true);
+        playerInterface.OrNull()?.deathView.SetMessage(PlayerEntity.FormDeathMessage(Entity.Nickname, killerName, cause));
+        SafeEvent.Raise(DiedLocally);
+        LPC_DiePlayer();
+        NetworkManager.LPC_SendDeathMessageEvent(Entity.Nickname, killerName, cause);
+        Time.Scale = 1;
+        if (dropsItems)
+            DropItemsOnDeath();
+    }
+
+    void LPC_DiePlayer() => NetworkManager.AddNetworkStageCallback(() =>
+    {
+        // On the master this runs late, possibly after the revival.
+        if (Entity.isNetDied && Entity.Runner is not null)
+            Entity.RPC_DiePlayer();
+    });
+
+    void ResolveKiller(string killerName, DamagerSource damagerSource)
+    {
+        if (damagerSource == DamagerSource.Creature && _creatureKiller.Exists())
+            (_playerKiller, _characterKiller) = (null, null);
+        else if (damagerSource == DamagerSource.Character && _characterKiller.Exists())
+            (_playerKiller, _creatureKiller) = (null, null);
+        else if (damagerSource == DamagerSource.Player && (_playerKiller = PlayerEntity.GetPlayerByNick(killerName)) is not null)
+            (_creatureKiller, _characterKiller) = (null, null);
+    }
+
+    /// <summary>Food deals its damage under its own title. What is in hand does not tell, because the last piece is gone by then.</summary>
+    static bool IsHarmfulFood(string killerName) =>
+        PlayerEntity.GetPlayerByNick(killerName) is null && Array.Exists(ItemDataBase.dataBase, item => item is ItemFoodData { damage: > 0 } && item.GetTranslatedTitle() == killerName);
+
+    DeathCause FindDeathCause(string killerName) =>
+        killerName != Entity.Nickname ? IsHarmfulFood(killerName) ? DeathCause.Poison : DeathCause.Murder
+        : Entity.stateData.air == 0 ? DeathCause.Water
+        : Entity.stateData.thirst == 0 ? DeathCause.Thirst
+        : Entity.stateData.hunger == 0 ? DeathCause.Hunger
+        : firedByFire.IsDiedFromFire() ? DeathCause.Fire
+        : lavaDamage.IsDiedFromLava() ? DeathCause.Lava
+        : Entity.stateData.IsDead ? DeathCause.Fall
+        : DeathCause.Death;
+}

@@ -1,0 +1,20 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Sets up what is seen and heard of the player on the own screen.</summary>
+public sealed partial class LocalPlayer
+{
+    internal void InitLocalPresentation()
+    {
+        Entity.LPC_UpdatePlayerSkin();
+        InitAnimatedInteractions();
+        Entity.renderData.SetLayer(RenderLayers.OwnBody);
+        firstPersonHand.AddArm();
+        cameraRig!.SetActive(true);
+        emotePortrait = new EmotePortrait(playerInterface!.Transform, animationCamera!);
+        Landed += Entity.Audio_Fall;
+        AirLost += Entity.Audio_UnderwaterBubble;
+        Entity.Damaged += ShakeCamera;
+        DiedLocally += StartDeathCamera;
+        Entity.Revived += StopDeathCamera;
+    }
+}

@@ -1,0 +1,23 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Pets, and what the player offers to a wild creature.</summary>
+public sealed partial class LocalPlayer
+{
+    /// <summary>What the local player has fed to a wild creature, until the server's order shows whether another player was first.</summary>
+    ItemFoodData? offeredFood;
+
+    public void SpawnPet(int id, string key) => Entity.pets.Spawn(id, key, PlayerEntity.Round(Entity.Transform.Position));
+
+    public void TameCreatureLPC(CreatureEntity creature)
+    {
+        if (NetworkManager.IsReadyForRPC(Entity))
+            Entity.RPC_TameCreature(creature);
+    }
+
+    internal ItemFoodData? TakeOfferedFood()
+    {
+        var food = offeredFood;
+        offeredFood = null;
+        return food;
+    }
+}

@@ -1,0 +1,62 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Converts the player to and from a <see cref="PlayerSave"/>.</summary>
+public sealed partial class LocalPlayer
+{
+    /// <summary>Min seconds between two records that a client sends because its items have changed.</summary>
+    const float RecordSendInterval = 1;
+
+    bool isMasterRecordOutdated;
+    float nextRecordSendTime;
+
+    /// <summary>The saved building in progress, until it is resumed when the world has loaded.</summary>
+    BuildingSave? savedBuilding;
+
+    public PlayerSave GenerateSaveData()
+    {
+        var position = NeedTeleport ? lastTpPos : Entity.Transform.Position;
+        return new PlayerSave
+        {
+            id = SessionManager.UserId,
+            positionX = position.X, positionY = position.Y, positionZ = position.Z,
+            rotationX = _rotationX, rotationY = _rotationY,
+            health = Entity.stateData.health, thirst = Entity.stateData.thirst, hunger = Entity.stateData.hunger, air = Entity.stateData.air, experience = Entity.stateData.exp,
+            isCrouch = Entity.stateData.isCrouched,
+            isFly = controller.OrNull() is { playerMoveState: PlayerMoveState.Fly },
+            nickname = Entity.Nickname,
+            quickbar = QuickBar.Save(), equipment = Equipment.Save(), inventory = Inventory.Save(),
+            potionEffects = SavePotionEffects(),
+            building = savedBuilding ?? TemplatePreviewMesher.Save(),
+        };
+    }
+
+    /// <summary>
+    /// Call it when items pass between the player and the world or a chest. Whoever lost the connection within the interval would have them twice,
+    /// or not at all.
+    /// </summary>
+    internal void SendRecordSoon() => nextRecordSendTime = 0;
+
+    /// <summary>The master stores chests at once. With an older record of this player, a lost connection would double or lose what was moved.</summary>
+    void SendOutdatedRecord()
+    {
+        if (!isMasterRecordOutdated || Time.Now < nextRecordSendTime || Entity.Runner is null || !Entity.IsLoaded || SessionManager.IsGlobalOnlineWorld)
+            return;
+        (isMasterRecordOutdated, nextRecordSendTime) = (false, Time.Now + RecordSendInterval);
+        NetworkManager.ActionReceivePlayerSaveOriginalRequest();
+    }
+
+    /// <summary>Applies everything but the position. The record is untrusted.</summary>
+    void ApplySave(PlayerSave save)
+    {
+        Entity.SetStats(save.health, save.thirst, save.hunger, save.air, save.experience);
+        savedBuilding = save.building;
+        if (float.IsFinite(save.rotationX + save.rotationY))
+            ForceRotate(save.rotationX % 360, save.rotationY);
+        if (save.isCrouch)
+            controller.OrNull()?.SetCrouched(true);
+        if (save.isFly && IsFlightAllowed)
+            SetMoveStateFly();
+        if (save.HasInventories)
+            LoadInventory(save);
+    }
+}
