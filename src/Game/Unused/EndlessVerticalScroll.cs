@@ -15,7 +15,7 @@ public sealed class EndlessVerticalScroll : Component
     {
         if (foregroundLayerTop is null || foregroundLayerBottom is null)
         {
-            Log.Error("Назначьте оба слоя в инспекторе!");
+            Log.Error("EndlessVerticalScroll needs both layers.");
             Enabled = false;
             return;
         }

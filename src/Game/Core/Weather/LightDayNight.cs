@@ -76,13 +76,13 @@ public sealed partial class LightDayNight : Component
         NetworkSyncTime();
     }
 
-    public void SetToDay() => SetTo(_dayTime, "День (из настроек dayTime)");
+    public void SetToDay() => SetTo(_dayTime, "day");
 
-    public void SetToNight() => SetTo(_nightTime, "Ночь (из настроек nightTime)");
+    public void SetToNight() => SetTo(_nightTime, "night");
 
-    public void SetToEvening() => SetTo(_sunsetTime, "Вечер (из настроек sunsetTime)");
+    public void SetToEvening() => SetTo(_sunsetTime, "evening");
 
-    public void SetToMorning() => SetTo(_sunriseTime, "Утро (из настроек sunriseTime)");
+    public void SetToMorning() => SetTo(_sunriseTime, "morning");
 
     /// <summary>Skips hours. Their hourly events are raised immediately on all peers.</summary>
     public void PassTime(int hours)
@@ -172,7 +172,7 @@ public sealed partial class LightDayNight : Component
     void SetTo(Vector3Int time, string name)
     {
         SetTime(DayNightExtension.ToSeconds(time) / (float)SecondsPerDay);
-        Log.Info($"Установлено время: {name}.");
+        Log.Info($"The time was set to {name}.");
     }
 
     /// <summary>On the master, adds the time that the app was suspended in the background. A minimized game runs on, so that time has passed already.</summary>

@@ -11,7 +11,7 @@ public static partial class LightGeneration
     {
         if (!BlockDataBase.Initialized)
         {
-            Log.Error("LightGeneration.InitLightBlockers: BlockDataBase.blockDb не инициализирован.");
+            Log.Error("LightGeneration.InitLightBlockers: BlockDataBase.blockDb is not initialized.");
             return;
         }
         LightBlockers = Array.ConvertAll(BlockDataBase.blockDb, block => block switch

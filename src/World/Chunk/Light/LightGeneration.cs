@@ -27,12 +27,12 @@ public static partial class LightGeneration
     {
         if (WorldData.Instance is not { } world)
         {
-            Log.Error("LightGeneration.Initialize: WorldData.Instance отсутствует!");
+            Log.Error("LightGeneration.Initialize: WorldData.Instance is missing!");
             return;
         }
         if (world.lightData is not { } light)
         {
-            Log.Error("LightGeneration.Initialize: WorldData.Instance.lightData отсутствует!");
+            Log.Error("LightGeneration.Initialize: WorldData.Instance.lightData is missing!");
             return;
         }
         lightData = light;
@@ -56,6 +56,6 @@ public static partial class LightGeneration
         Face.BlockSide.Top => SideLightMultiplierTop,
         Face.BlockSide.Back => SideLightMultiplierBack,
         Face.BlockSide.Front => SideLightMultiplierForward,
-        _ => throw new ArgumentOutOfRangeException(nameof(side), $"Неизвестная сторона блока: {side}"),
+        _ => throw new ArgumentOutOfRangeException(nameof(side), $"Unknown side of a block: {side}"),
     };
 }

@@ -17,7 +17,7 @@ public static class LightProvider
     public static (byte Sun, byte Block) GetLight(int x, int y, int z)
     {
         if (LightGeneration.sunMap is null && !BlockUtil.IsOutsideWorld(x, z))
-            Log.Error($"GetLight: sunMap не инициализирован ({x}/{y}/{z})");
+            Log.Error($"GetLight: sunMap is not initialized ({x}/{y}/{z})");
         return GetLightNoWarn(x, y, z);
     }
 

@@ -18,7 +18,7 @@ public sealed class PlayerBuilderBlockSpawner : BlockSpawnerBase
         OnAreaEdited();
     }
 
-    protected override string DescribeUnknownBlock(Vector3Int cell, int id) => $"Недействительные данные блока для ID {id} на позиции {cell}";
+    protected override string DescribeUnknownBlock(Vector3Int cell, int id) => $"The block id {id} at {cell} has no definition";
 
     protected override bool IsInVolume(Vector3Int cell) => Volume.Contains(cell);
 
