@@ -1,3 +1,2 @@
 global using Tamberlyn.Common;
 global using Tamberlyn.World;
-global using Log = Tamberlyn.Common.Log;

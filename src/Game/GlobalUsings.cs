@@ -3,4 +3,3 @@ global using System.Runtime.CompilerServices;
 global using Tamberlyn.Engine;
 global using Tamberlyn.Common;
 global using Tamberlyn.World;
-global using Log = Tamberlyn.Common.Log;

@@ -2,5 +2,4 @@ global using System.Numerics;
 global using System.Runtime.CompilerServices;
 global using Tamberlyn.Engine;
 global using Tamberlyn.Common;
-global using Log = Tamberlyn.Common.Log;
 global using Tamberlyn.Game;

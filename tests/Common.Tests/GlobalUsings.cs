@@ -1,4 +1,3 @@
 global using System.Numerics;
 global using Tamberlyn.Common;
 global using Tamberlyn.Engine;
-global using Log = Tamberlyn.Common.Log;

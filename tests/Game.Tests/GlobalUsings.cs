@@ -2,4 +2,3 @@ global using System.Numerics;
 global using Tamberlyn.Engine;
 global using Tamberlyn.Common;
 global using Tamberlyn.World;
-global using Log = Tamberlyn.Common.Log;

@@ -83,7 +83,7 @@ static class LogGuard
     }
 
     [ModuleInitializer]
-    internal static void Subscribe() => Engine.Log.WrittenAnyThread += static (text, trace, kind) =>
+    internal static void Subscribe() => Log.WrittenAnyThread += static (text, trace, kind) =>
     {
         lock (errors)
         {

@@ -131,7 +131,7 @@ sealed class ScreenshotSession : IDisposable
     {
         for (var deadline = Time.RealTimeSeconds + TimeoutSeconds; !condition(); Thread.Sleep(10))
         {
-            if (Engine.Log.ErrorCount > 0)
+            if (Log.ErrorCount > 0)
                 throw new InvalidOperationException("The game has logged an error");
             if (Time.RealTimeSeconds > deadline)
                 throw new TimeoutException("The game did not reach the expected state");

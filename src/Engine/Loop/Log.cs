@@ -3,7 +3,7 @@ namespace Tamberlyn.Engine;
 public enum LogKind { Error, Assert, Warning, Log, Exception }
 
 /// <summary>Writes log messages to the console and raises events for subscribers. Thread-safe.</summary>
-public static class Log
+public static partial class Log
 {
     static int errorCount;
     static bool isRaisingWritten;

@@ -19,11 +19,11 @@ public class RandomPlayTests : RealGameTest
 
     readonly ConcurrentQueue<string> log = [];
 
-    public RandomPlayTests() => Engine.Log.WrittenAnyThread += Record;
+    public RandomPlayTests() => Log.WrittenAnyThread += Record;
 
     public override void Dispose()
     {
-        Engine.Log.WrittenAnyThread -= Record;
+        Log.WrittenAnyThread -= Record;
         Keys.Instance.touchControls = false;
         base.Dispose();
     }

@@ -7,9 +7,9 @@ public sealed class LogManager : Component
 {
     readonly StringBuilder _log = new();
 
-    protected override void OnEnable() => Engine.Log.Written += HandleLog;
+    protected override void OnEnable() => Log.Written += HandleLog;
 
-    protected override void OnDisable() => Engine.Log.Written -= HandleLog;
+    protected override void OnDisable() => Log.Written -= HandleLog;
 
     void HandleLog(string logString, string stackTrace, LogKind type)
     {

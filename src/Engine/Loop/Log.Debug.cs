@@ -1,16 +1,13 @@
-namespace Tamberlyn.Common;
+using System.Runtime.CompilerServices;
+
+namespace Tamberlyn.Engine;
 
 /// <summary>
-/// The engine's log, plus debug messages (<c>D</c>) prefixed with the calling file and method. By convention, classes control them with
+/// Debug messages (<c>D</c>) are prefixed with the calling file and method. By convention, classes control them with
 /// <c>isDebug</c>, <c>debugColor</c> and <c>debugPrio</c>, a mask in which bit p - 1 enables messages of priority p.
 /// </summary>
-public static class Log
+public static partial class Log
 {
-    public static void Info(string text) => Engine.Log.Info(text);
-    public static void Warning(string text) => Engine.Log.Warning(text);
-    public static void Error(string text) => Engine.Log.Error(text);
-    public static void Exception(Exception error) => Engine.Log.Exception(error);
-
     public static void D(string? message, [CallerFilePath] string name = "", [CallerMemberName] string method = "") =>
         Info($"{File(name)}: {method}() {message}");
 
@@ -45,7 +42,8 @@ public static class Log
             Info(Tag($"{File(name)}: {method}() ({prio})", color));
     }
 
-    internal static string Tag(string text, Color color) =>
+    /// <summary>Encloses the text in a color tag, which UI texts understand.</summary>
+    public static string Tag(string text, Color color) =>
         $"<color=#{(int)(color.R * 255):X2}{(int)(color.G * 255):X2}{(int)(color.B * 255):X2}>{text}</color>";
 
     static bool IsAllowed(int allowPrio, int prio) => (allowPrio >> (prio - 1) & 1) == 1;
