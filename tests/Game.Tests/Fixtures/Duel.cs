@@ -21,7 +21,7 @@ sealed class Duel(Agent enemy, bool presses, bool isRealTime = false)
         {
             AimAt(player, enemy.Center);
             // A hit on the ground locks the hold to mining, so the player lets go where it would miss.
-            Input.FeedButton(0, player.interaction != LocalPlayer.Interaction.Mining && player.GetHitInfo(new Ray(player.Entity.EyePosition, Vector3.Normalize(enemy.Center - player.Entity.EyePosition))).isHitEntity);
+            Input.FeedButton(0, player.Actions.interaction != PlayerActions.Interaction.Mining && player.Actions.GetHitInfo(new Ray(player.Entity.EyePosition, Vector3.Normalize(enemy.Center - player.Entity.EyePosition))).isHitEntity);
             if (!isRealTime)
             {
                 FrameLoop.Run(frame.TotalSeconds);

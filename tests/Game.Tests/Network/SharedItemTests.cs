@@ -99,7 +99,7 @@ public class SharedItemTests : GuestTest
         host.Drive($"tame horse\nwait-for creature-owner horse = \"{owner}\"");
         // The horse may have walked out of reach.
         var collider = SceneObject.FindAll<CreatureEntity>().Single(entity => entity.creature == horse).SceneObject.GetInChildren<Collider>()!;
-        Local.ItemInHandsAction(new HitInfo { isHitEntity = true, hit = new(collider, default, default, 0) }, (ItemData)Local.HandData!);
+        Local.Actions.ItemInHandsAction(new HitInfo { isHitEntity = true, hit = new(collider, default, default, 0) }, (ItemData)Local.HandData!);
         Drive($"expect item-count carrot = 0\nwait-for item-count carrot = 1\nexpect creature-owner horse = \"{owner}\"");
         host.Drive($"expect creature-owner horse = \"{owner}\"");
 
@@ -110,9 +110,9 @@ public class SharedItemTests : GuestTest
             var hit = new HitInfo { isHitBlockBuilding = true, isHitBlock = true, blockBuildPos = cell, blockSideBuild = Face.BlockSide.Top }.WithBlock(cell + Vector3Int.Down);
             host.Drive(hostAction);
             if (Local.HandData is BlockData)
-                Local.BuildBlock(hit, null, destroyItemInHands: true);
+                Local.Actions.BuildBlock(hit, null, destroyItemInHands: true);
             else
-                Local.ItemInHandsAction(hit, (ItemData)Local.HandData!);
+                Local.Actions.ItemInHandsAction(hit, (ItemData)Local.HandData!);
             Drive($"expect item-count {item} = 0\nwait-for item-count {expectedItem} = 1\nwait-for block {cell.X} {cell.Y} {cell.Z} = {expectedBlock}");
         }
     }

@@ -55,7 +55,7 @@ static class LandscapeShots
 
     static void Take(ScreenshotSession session, View[] ground, View[] hill)
     {
-        LocalPlayer.Instance!.blockSelector!.SceneObject.SetActive(false);
+        LocalPlayer.Instance!.Actions.blockSelector!.SceneObject.SetActive(false);
         for (var i = 0; i < hours.Length; i++)
             Capture(session, ground[i], EyeHeight, pitch: 0, hours[i].Hour, $"-ground-{hours[i].Name}");
         for (var i = 0; i < hours.Length; i++)

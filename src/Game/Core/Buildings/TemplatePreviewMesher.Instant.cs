@@ -22,8 +22,8 @@ public sealed partial class TemplatePreviewMesher
             return false;
         var origin = GetBuildPos();
         var (alongX, alongZ) = (new Vector3Int(structure.sizeX, 0, 0), new Vector3Int(0, 0, structure.sizeZ));
-        return !(LocalPlayer.RefuseBuilding(origin + alongX) || LocalPlayer.RefuseBuilding(origin - alongX)
-            || LocalPlayer.RefuseBuilding(origin + alongZ) || LocalPlayer.RefuseBuilding(origin - alongZ));
+        return !(PlayerActions.RefuseBuilding(origin + alongX) || PlayerActions.RefuseBuilding(origin - alongX)
+            || PlayerActions.RefuseBuilding(origin + alongZ) || PlayerActions.RefuseBuilding(origin - alongZ));
     }
 
     /// <summary>Writes the shown building for all players.</summary>

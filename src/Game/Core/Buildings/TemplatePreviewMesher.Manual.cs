@@ -111,7 +111,7 @@ public sealed partial class TemplatePreviewMesher
             return;
         }
         lastBuildTime = Time.Now;
-        if (!block.IsActive || LocalPlayer.RefuseBuilding(GetCell(block)))
+        if (!block.IsActive || PlayerActions.RefuseBuilding(GetCell(block)))
             return;
         if (!IsInWorld(block))
         {
@@ -124,7 +124,7 @@ public sealed partial class TemplatePreviewMesher
             foreach (var change in changes.Where(static change => change.IsValid))
                 NetworkManager.SendUpdateBlockOthers(change.Position, change.State, change.Block, dropReplaced: true);
             player.Entity.Audio_PlaceBlock(block.Block);
-            player.AnimateBuildWithCd();
+            player.Actions.AnimateBuildWithCd();
         }
         ghost.MarkPlaced(block);
         UpdateProgressBar();

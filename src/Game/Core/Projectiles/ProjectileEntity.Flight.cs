@@ -112,12 +112,12 @@ public sealed partial class ProjectileEntity
             if (HasStateAuthority)
                 player.TakeDamagePlayerLPC(owner.OrNull()?.Nickname ?? "Unknown", Damage, GetKickDirection(), Force);
         }
-        else if (LocalPlayer.TryGetCreature(target, out var creature))
+        else if (CreatureEntity.TryGetCreature(target, out var creature))
         {
             if (HasStateAuthority)
                 creature.TakeProjectileHit(Damage, GetKickDirection(), Force, owner);
         }
-        else if (LocalPlayer.TryGetCharacter(target, out var character))
+        else if (CharacterEntity.TryGetCharacter(target, out var character))
         {
             if (HasStateAuthority)
                 character.TakeProjectileHit(Damage, GetKickDirection(), Force, owner);

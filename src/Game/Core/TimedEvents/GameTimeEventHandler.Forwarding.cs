@@ -32,7 +32,7 @@ public sealed partial class GameTimeEventHandler
         if (LocalPlayer.Instance is not { } player || ItemDataBase.Get(seedId) is not ItemSeedData seed)
             return;
         if (!player.Entity.IsCreativePlay)
-            player.GiveBack(seed);
+            player.Actions.GiveBack(seed);
         PlayerInterface.Notify(static texts => texts.alreadyPlanted);
     }
 

@@ -25,7 +25,7 @@ sealed class VehicleArea : GameArea
             var (kind, getCell) = (line.Word(1), line.Cell(2));
             return () => DriveArguments.Local.SpawnVehicle(VehicleDatabase.Get(kind) ?? throw new DriveException($"there is no vehicle '{kind}'"), (Vector3)getCell() - new Vector3(0, 0.5f, 0));
         });
-        DriveCommands.RegisterAction("enter-vehicle", static _ => static () => DriveArguments.Local.InteractVehicle(new HitInfo { vehicleCollider = GetNearest().visual?.collider }));
+        DriveCommands.RegisterAction("enter-vehicle", static _ => static () => DriveArguments.Local.Actions.InteractVehicle(new HitInfo { vehicleCollider = GetNearest().visual?.collider }));
         DriveCommands.RegisterAction("set-vehicle-durability VALUE", static line =>
         {
             var value = line.Integer(1);

@@ -34,7 +34,7 @@ sealed partial class Autopilot
     static Vector3? FindWaterAim(Vector3 eyes, List<Vector3Int> cells)
     {
         foreach (var cell in cells)
-            if (Vector3.DistanceSquared(eyes, cell) < 25 && IsWaterAimed(Local.GetHitInfo(new Ray(eyes, Vector3.Normalize(cell - eyes)))))
+            if (Vector3.DistanceSquared(eyes, cell) < 25 && IsWaterAimed(Local.Actions.GetHitInfo(new Ray(eyes, Vector3.Normalize(cell - eyes)))))
                 return cell;
         return null;
     }

@@ -42,7 +42,7 @@ sealed partial class Autopilot
     {
         var center = BlockRaycast.GetAimBoxes(cell) is [var box, ..] ? box.posCorner + box.fullSize / 2 : cell;
         foreach (var offset in aimOffsets)
-            if (Local.GetHitInfo(new Ray(eyes, Vector3.Normalize(center + offset - eyes))) is { isHitBlock: true } hit && hit.blockDestroyPos == cell)
+            if (Local.Actions.GetHitInfo(new Ray(eyes, Vector3.Normalize(center + offset - eyes))) is { isHitBlock: true } hit && hit.blockDestroyPos == cell)
                 return center + offset;
         return null;
     }

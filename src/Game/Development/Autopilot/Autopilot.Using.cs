@@ -81,7 +81,7 @@ sealed partial class Autopilot
                 yield break;
             if (!hit.isHitEntity)
                 lastClear = Time.Now;
-            if (Time.Now < lastClear + MaxObstructedSeconds || !LocalPlayer.TryGetCreature(hit.Target, out var animal) || animal.creature.IsOwnedBy(Player))
+            if (Time.Now < lastClear + MaxObstructedSeconds || !CreatureEntity.TryGetCreature(hit.Target, out var animal) || animal.creature.IsOwnedBy(Player))
                 continue;
             yield return Fight(animal.creature);
             (deadline, lastClear) = (Time.Now + AimingTimeoutSeconds, Time.Now);
@@ -104,5 +104,5 @@ sealed partial class Autopilot
         : $"the crosshair is on {(hit.isHitBlock ? $"{Terrain.GetBlock(hit.blockDestroyPos)?.Name} at {hit.blockDestroyPos}" : "nothing")}, and the hand holds {Local.HandData?.Name ?? "nothing"}";
 
     /// <summary>What is under the crosshair.</summary>
-    static HitInfo GetAimed() => Local.GetHitInfo(new Ray(ViewControl.View.Position, ViewControl.View.Forward));
+    static HitInfo GetAimed() => Local.Actions.GetHitInfo(new Ray(ViewControl.View.Position, ViewControl.View.Forward));
 }

@@ -37,7 +37,7 @@ public sealed partial class NetworkManager
     {
         if (Game.LocalPlayer.Instance is { Entity.IsCreativePlay: false } player
             && (ItemDataBase.Get(gainedId) is not { } gained || player.QuickBar.Remove(gained, 1) || player.Inventory.Remove(gained, 1)))
-            player.GiveBack(GameDataBase.GetDataById(usedId));
+            player.Actions.GiveBack(GameDataBase.GetDataById(usedId));
     }
 
     /// <summary>Returns false if the change used an item on a cell that another player has changed first.</summary>

@@ -8,9 +8,9 @@ public sealed partial class PlayerInterface
     /// <summary>Returns false if the object is neither a creature nor a villager.</summary>
     public bool TryShowCreatureConfig(SceneObject? target)
     {
-        if (LocalPlayer.TryGetCreature(target, out var creature))
+        if (CreatureEntity.TryGetCreature(target, out var creature))
             GetView().Open(creature.creature);
-        else if (LocalPlayer.TryGetCharacter(target, out var character))
+        else if (CharacterEntity.TryGetCharacter(target, out var character))
             GetView().Open(character.character);
         else
             return false;

@@ -51,7 +51,7 @@ public sealed partial class VehicleInteractionView : Component
         if (InputLock.Player.IsLocked)
             return;
         var direction = (leftTrigger?.Direction ?? default) + (rightTrigger?.Direction ?? default);
-        var acceptsKeys = KeyboardInput.IsInputEnable() && !LocalPlayer.IsDeveloperModifierHeld;
+        var acceptsKeys = KeyboardInput.IsInputEnable() && !PlayerActions.IsDeveloperModifierHeld;
         if (acceptsKeys)
             direction += new Vector3(Keys.Instance.Movement, Keys.Instance.VerticalAxis);
         direction = Vector3.Clamp(direction, -Vector3.One, Vector3.One);

@@ -48,7 +48,7 @@ public sealed class VillagerTests : SurvivalTest
         RunUntil(() =>
         {
             var eye = Player.Transform.Position + Vector3.UnitY;
-            Local.HitEntity(Local.GetHitInfo(new Ray(eye, Vector3.Normalize(robber.Center - eye))));
+            Local.Actions.HitEntity(Local.Actions.GetHitInfo(new Ray(eye, Vector3.Normalize(robber.Center - eye))));
             return robber.isDead;
         });
         LightDayNight.Instance.realtimeCurrent = 0.5f;

@@ -180,7 +180,7 @@ public class CreatureFightTests : SurvivalTest
         RunUntil(() =>
         {
             AimAt(wolf);
-            return Local.GetHitInfo(new Ray(Player.EyePosition, Vector3.Normalize(wolf.Center - Player.EyePosition))).isHitEntity;
+            return Local.Actions.GetHitInfo(new Ray(Player.EyePosition, Vector3.Normalize(wolf.Center - Player.EyePosition))).isHitEntity;
         });
         Drive("click right\nwait-for creature-state wolf = Tamed\nwait 1\nexpect creature-state wolf = Tamed\nexpect held = meatRaw 3");
 

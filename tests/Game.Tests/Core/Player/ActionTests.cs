@@ -90,14 +90,14 @@ public class ActionTests : SurvivalTest
         Enter();
         State.hunger = 10;
         Drive("set-block ~ ~ ~2 dirt\naim ~ ~ ~2\ngive pickIron\nhold right 2\nexpect block ~ ~ ~2 = dirt");
-        Assert.Equal(Ahead, Local.blockSelector!.Cell);
+        Assert.Equal(Ahead, Local.Actions.blockSelector!.Cell);
         Drive("click middle\nexpect held = pickIron 1");
         Drive("give bread 2\nhold left 1.6\nexpect block ~ ~ ~2 = air\nexpect hunger <= 10\nexpect held = bread 2");
         Drive("hold right 1.5\nexpect hunger > 10\nexpect held = bread 1");
         Drive("wait 1\nset-block ~ ~ ~2 gateWood\naim ~ ~ ~2\nhold right 1.5\nexpect block-state ~ ~ ~2 = 8\nexpect held = bread 1");
         Drive("aim ~ ~9 ~2");
         RunFrames(2);
-        Assert.Null(Local.blockSelector.Cell);
+        Assert.Null(Local.Actions.blockSelector.Cell);
     }
 
     [Fact]
@@ -118,9 +118,9 @@ public class ActionTests : SurvivalTest
         Touch(TouchPhase.Began);
         Touch(TouchPhase.Ended);
         Drive("expect block ~ ~ ~2 = dirt\nexpect held = dirt 1");
-        Assert.Null(Local.blockSelector!.Cell);
+        Assert.Null(Local.Actions.blockSelector!.Cell);
         Touch(TouchPhase.Began);
-        RunUntil(static () => Local.blockSelector.Cell == Ahead);
+        RunUntil(static () => Local.Actions.blockSelector.Cell == Ahead);
         Drive("wait-for block ~ ~ ~2 = air");
         Touch(TouchPhase.Ended);
 
@@ -152,7 +152,7 @@ public class ActionTests : SurvivalTest
     {
         Enter();
         var placed = new List<Vector3Int>();
-        Local.BlockBuildByPlayer += (_, cell) => placed.Add(cell);
+        Local.Actions.BlockBuildByPlayer += (_, cell) => placed.Add(cell);
         Drive("give door 2\nset-block ~ ~1 ~2 glassBlue\naim ~ ~-1 ~2 top\nclick right\nexpect held = door 2");
         Drive("set-block ~ ~1 ~2 air\nwait 0.2\nclick right\nexpect block ~ ~1 ~2 = door\nexpect held = door 1");
         Assert.Equal([Ahead], placed);
@@ -166,11 +166,11 @@ public class ActionTests : SurvivalTest
         {
             var hit = new HitInfo { isHitBlockBuilding = true, blockBuildPos = PlayerCell + new Vector3Int(0, 0, 6), side = 1 }.WithBlock(PlayerCell + new Vector3Int(0, -1, 6));
             var cells = Array.ConvertAll(BlockPlacement.Plan(hit, block, static _ => false), static change => change.Position);
-            Local.BuildBlock(hit, block, destroyItemInHands: false);
+            Local.Actions.BuildBlock(hit, block, destroyItemInHands: false);
             RunFrames(5);
             Assert.All(cells, cell => Assert.Equal(block.id, BlockProvider.Get(cell)));
             for (var i = 0; i < block.durability; i++)
-                Local.ActionHitBlock(new HitInfo().WithBlock(cells[^(i % cells.Length + 1)]));
+                Local.Actions.ActionHitBlock(new HitInfo().WithBlock(cells[^(i % cells.Length + 1)]));
             Drive("wait 1");
             Assert.All(cells, static cell => Assert.True(BlockUtil.IsAir(BlockProvider.Get(cell))));
             Assert.Equal((block.Name, 1), (block.Name, DropEntity.All.Count(drop => drop.Stack.Id == block.id) + Count(block.Name)));
@@ -184,7 +184,7 @@ public class ActionTests : SurvivalTest
         foreach (var block in BlockDataBase.blockDb.OfType<BlockData>().Where(static block => block is { shape: BlockShape.Custom, isPartBlock: false } or { id: BlockDataBase.PortalID }))
         {
             Drive($"set-block ~ ~ ~3 stone\nset-block ~ ~ ~2 {block.Name} 2\naim ~ ~ ~2");
-            Assert.Equal((block.Name, Ahead), (block.Name, Local.blockSelector!.Cell));
+            Assert.Equal((block.Name, Ahead), (block.Name, Local.Actions.blockSelector!.Cell));
         }
     }
 
@@ -198,7 +198,7 @@ public class ActionTests : SurvivalTest
         Assert.False(Player.animator.GetModelBool(PlayerEntity.ModelBool.IsSmithing));
 
         // The magic table has no block id, so it can't be placed and aimed at.
-        Local.InteractBlock(new HitInfo { interactedBlockData = BlockDataBase.Instance.magicTable });
+        Local.Actions.InteractBlock(new HitInfo { interactedBlockData = BlockDataBase.Instance.magicTable });
         Assert.True(Local.playerInterface.magicTableCraftMenu.SceneObject.ActiveSelf);
         Local.playerInterface.CloseAllWindows();
 

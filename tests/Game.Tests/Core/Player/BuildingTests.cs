@@ -16,12 +16,12 @@ public class BuildingTests : BuiltWorldTest
             chunk!.isFilledBlockData = chunk.blocks is not null;
     }
 
-    HitInfo Look(Vector3 direction) => player.Local!.GetHitInfo(new Ray(player.Transform.Position + new Vector3(0, 1.6f, 0), Vector3.Normalize(direction)));
+    HitInfo Look(Vector3 direction) => player.Local!.Actions.GetHitInfo(new Ray(player.Transform.Position + new Vector3(0, 1.6f, 0), Vector3.Normalize(direction)));
 
     void Build(HitInfo hit, BlockData block)
     {
         RunFrames(8);
-        player.Local!.BuildBlock(hit, block, destroyItemInHands: false);
+        player.Local!.Actions.BuildBlock(hit, block, destroyItemInHands: false);
     }
 
     static (int Block, int State) At(Vector3Int cell) => BlockProvider.GetRotationWXYZAndBlockIgnorePerlin(cell.X, cell.Y, cell.Z);
@@ -102,7 +102,7 @@ public class BuildingTests : BuiltWorldTest
         Build(hit, Blocks.door);
         var (lower, upper) = (hit.blockBuildPos, hit.blockBuildPos + Vector3Int.Up);
         Assert.Equal(((Blocks.door.id, 2), (Blocks.door.id, 6)), (At(lower), At(upper)));
-        player.Local!.InteractBlock(hit.WithBlock(upper));
+        player.Local!.Actions.InteractBlock(hit.WithBlock(upper));
         Assert.Equal((10, 14), (At(lower).State, At(upper).State));
         BlockDamageSystem.Instance.GetOrCreateBlockDamage(lower).BreakBlock();
         Assert.Equal((BlockDataBase.EmptyID, BlockDataBase.EmptyID), (At(lower).Block, At(upper).Block));

@@ -89,7 +89,7 @@ public class BlockTickTests : SimulationTest
         var block = BlockDataBase.blockDb.OfType<BlockData>().MaxBy(static block => block.additionalParts.Length)!;
         Vector3Int[] parts = [default, .. block.additionalParts];
         Put(0, 0, 0, Blocks.empty);
-        Local.BuildBlock(new HitInfo { isHitBlockBuilding = true, blockBuildPos = Cell(0, 0, 0) }.WithBlock(Cell(0, -1, 0)), block, destroyItemInHands: false);
+        Local.Actions.BuildBlock(new HitInfo { isHitBlockBuilding = true, blockBuildPos = Cell(0, 0, 0) }.WithBlock(Cell(0, -1, 0)), block, destroyItemInHands: false);
         Put(0, -1, 0, Blocks.stone);
         RunFrames(10);
         Assert.All(parts, part => Assert.Equal(block, At(part.X, part.Y, part.Z)));

@@ -88,13 +88,13 @@ public class MechanismTests() : SimulationTest(FlatWorld + " mode=Survival")
         Put(0, 0, 0, Blocks.lever, 1);
         Put(1, 0, 0, Blocks.lanternYellowCity);
         var (lantern, hit) = (Cell(1, 0, 0), new HitInfo().WithBlock(Cell(0, 0, 0)));
-        Local.InteractBlock(hit);
+        Local.Actions.InteractBlock(hit);
         RunSeconds(0.9);
         Assert.Equal((9, 15), (StateAt(0, 0, 0), (int)LightProvider.GetBlockLight(lantern.X, lantern.Y, lantern.Z)));
         RunSeconds(1.4);
         Assert.Equal(1, StateAt(0, 0, 0));
 
-        Local.InteractBlock(hit);
+        Local.Actions.InteractBlock(hit);
         Assert.Equal(0, LightProvider.GetBlockLight(lantern.X, lantern.Y, lantern.Z));
         Mechanisms.ClearAllTurnedSwitches();
         Assert.Equal(1, StateAt(0, 0, 0));

@@ -6,10 +6,10 @@ public class SavedSimulationTests : SimulationTest
     public void Seeds_fuses_fires_and_scripts_continue_after_a_save_and_switches_are_saved_off()
     {
         var (name, runner) = (WorldEntity.Instance!.name, NetworkManager.Instance!.Runner);
-        LocalPlayer.PlantSeed(Cell(-6, -1, 0), (ItemSeedData)DefinitionLibrary.Instance.FindItem("birchSeed")!);
-        LocalPlayer.PlantSeed(Cell(-6, -1, -6), (ItemSeedData)DefinitionLibrary.Instance.FindItem("wheatSeed")!);
+        PlayerActions.PlantSeed(Cell(-6, -1, 0), (ItemSeedData)DefinitionLibrary.Instance.FindItem("birchSeed")!);
+        PlayerActions.PlantSeed(Cell(-6, -1, -6), (ItemSeedData)DefinitionLibrary.Instance.FindItem("wheatSeed")!);
         Put(0, 0, -5, Blocks.lever);
-        Local.InteractBlock(new HitInfo().WithBlock(Cell(0, 0, -5)));
+        Local.Actions.InteractBlock(new HitInfo().WithBlock(Cell(0, 0, -5)));
         Put(1, 0, -5, Blocks.commandBlock);
         NetworkManager.RPC_AddScriptData(runner, Cell(1, 0, -5), "grow_all");
         Put(6, 0, 2, Blocks.dynamite);
@@ -25,7 +25,7 @@ public class SavedSimulationTests : SimulationTest
         Drive("wait-for world = ready");
         RunUntil(() => At(1, 0, -5) == Blocks.commandBlock && At(-6, -1, 0) == Blocks.dirtCult && At(-6, -1, -6) == Blocks.dirtCult);
         Assert.Equal(0, StateAt(0, 0, -5));
-        Local.InteractBlock(new HitInfo().WithBlock(Cell(0, 0, -5)));
+        Local.Actions.InteractBlock(new HitInfo().WithBlock(Cell(0, 0, -5)));
         Assert.Equal((Blocks.woodBirch, Blocks.bushWheat), (At(-6, 0, 0), At(-6, 0, -6)));
         RunUntil(() => At(6, -2, 2) == Blocks.air && At(6, 0, -6) == Blocks.air && At(7, 0, -6) == Blocks.air);
     }

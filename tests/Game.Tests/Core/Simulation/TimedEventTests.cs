@@ -15,7 +15,7 @@ public class TimedEventTests : SimulationTest
     {
         var (seed, soil) = (Seed("wheatSeed"), At(0, -1, 0));
         var dueHour = Clock.HoursFromBeginig + seed.growthTime;
-        Assert.True(LocalPlayer.PlantSeed(Cell(0, -1, 0), seed));
+        Assert.True(PlayerActions.PlantSeed(Cell(0, -1, 0), seed));
         Clock.PassHours(dueHour - seed.growthTime, seed.growthTime - 1);
         RunFrames();
         Assert.Equal((Blocks.dirtCult, Blocks.air), (At(0, -1, 0), At(0, 0, 0)));
@@ -50,8 +50,8 @@ public class TimedEventTests : SimulationTest
     public void A_seed_planted_in_the_evening_grows_overnight()
     {
         Clock.realtimeCurrent = 20 / 24f;
-        Assert.True(LocalPlayer.PlantSeed(Cell(0, -1, 0), Seed("wheatSeed")));
-        Assert.False(LocalPlayer.PlantSeed(Cell(0, -1, 0), Seed("wheatSeed")));
+        Assert.True(PlayerActions.PlantSeed(Cell(0, -1, 0), Seed("wheatSeed")));
+        Assert.False(PlayerActions.PlantSeed(Cell(0, -1, 0), Seed("wheatSeed")));
         var saved = Events.GetSaveDataHourEvent();
         Clock.timeSpeed = 1200;
         RunUntil(() => Clock.daysPassed == 1 && Clock.realtimeCurrent > 7 / 24f);
@@ -71,8 +71,8 @@ public class TimedEventTests : SimulationTest
     {
         var soil = At(0, -1, 0);
         Put(1, -1, 0, Blocks.stone);
-        Assert.False(LocalPlayer.PlantSeed(Cell(1, -1, 0), Seed("birchSeed")));
-        Assert.True(LocalPlayer.PlantSeed(Cell(0, -1, 0), Seed("birchSeed")));
+        Assert.False(PlayerActions.PlantSeed(Cell(1, -1, 0), Seed("birchSeed")));
+        Assert.True(PlayerActions.PlantSeed(Cell(0, -1, 0), Seed("birchSeed")));
         Put(0, 0, 0, Blocks.brickRed);
         Events.GrowAllTrees();
         Assert.Equal((soil, Blocks.brickRed, Blocks.air), (At(0, -1, 0), At(0, 0, 0), At(0, 1, 0)));
@@ -82,7 +82,7 @@ public class TimedEventTests : SimulationTest
     [InlineData("birchSeed"), InlineData("wheatSeed")]
     public void A_block_built_in_place_of_planted_soil_stays(string seed)
     {
-        Assert.True(LocalPlayer.PlantSeed(Cell(0, -1, 0), Seed(seed)));
+        Assert.True(PlayerActions.PlantSeed(Cell(0, -1, 0), Seed(seed)));
         Put(0, -1, 0, Blocks.chest);
         Events.GrowAll();
         Assert.Equal((Blocks.chest, Blocks.air), (At(0, -1, 0), At(0, 0, 0)));
@@ -96,7 +96,7 @@ public class TimedEventTests : SimulationTest
         // The crown of every birch is wider than this frame.
         for (var y = 0; y < 12; y++)
             Put(1, y, 0, y % 2 == 0 ? Blocks.chest : Blocks.plankOak);
-        LocalPlayer.PlantSeed(Cell(0, -1, 0), Seed("birchSeed"));
+        PlayerActions.PlantSeed(Cell(0, -1, 0), Seed("birchSeed"));
         Events.GrowAllTrees();
         Assert.Equal(Blocks.woodBirch, At(0, 0, 0));
         Assert.Contains(Enumerable.Range(0, 12), y => At(-1, y, 0) != Blocks.air);
@@ -116,8 +116,8 @@ public class TimedEventTests : SimulationTest
     [Fact]
     public void Only_one_tree_grows_per_frame_and_a_waiting_one_is_still_saved()
     {
-        LocalPlayer.PlantSeed(Cell(-5, -1, 0), Seed("birchSeed"));
-        LocalPlayer.PlantSeed(Cell(5, -1, 0), Seed("birchSeed"));
+        PlayerActions.PlantSeed(Cell(-5, -1, 0), Seed("birchSeed"));
+        PlayerActions.PlantSeed(Cell(5, -1, 0), Seed("birchSeed"));
         Clock.PassTime(48);
         RunFrames();
         Assert.Equal((Blocks.woodBirch, Blocks.air), (At(-5, 0, 0), At(5, 0, 0)));

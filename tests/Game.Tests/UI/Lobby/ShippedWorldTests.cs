@@ -185,7 +185,7 @@ public class ShippedWorldTests : RealGameTest
     static void Use(int x, int z)
     {
         Drive($"teleport {x} 66 {z - 1}");
-        Local.InteractBlock(new HitInfo().WithBlock(new Vector3Int(x, 66, z)));
+        Local.Actions.InteractBlock(new HitInfo().WithBlock(new Vector3Int(x, 66, z)));
     }
 
     static bool IsSolid(BlockData? block) => block is { passability: BlockPassability.NotPassable, collider: BlockCollider.Block };

@@ -43,7 +43,7 @@ public sealed partial class BlockDamageScript : Component
     public bool TakeDamage(float damage)
     {
         touchTime = Time.Now + regenerateDelay;
-        if (LocalPlayer.RefuseBreaking(blockPosToBreak))
+        if (PlayerActions.RefuseBreaking(blockPosToBreak))
             return false;
         durability -= damage;
         if (durability <= 0)

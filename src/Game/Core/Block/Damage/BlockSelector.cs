@@ -58,7 +58,7 @@ public sealed class BlockSelector : Component
 
     protected override void OnLateFrame()
     {
-        if (LocalPlayer.Instance is { } player && GetAimRay(player) is { } ray && player.GetHitInfo(ray) is { isHitSomething: true, isHitEntity: false, isHitVehicle: false } hit)
+        if (LocalPlayer.Instance is { } player && GetAimRay(player) is { } ray && player.Actions.GetHitInfo(ray) is { isHitSomething: true, isHitEntity: false, isHitVehicle: false } hit)
             ShowSelector(hit.blockDestroyPos);
         else
             HideSelector();
@@ -76,7 +76,7 @@ public sealed class BlockSelector : Component
             return null;
         if (player.playerInterface.OrNull()?.mobileInput is not { } touch || SettingsManager.CrosshairToggleCache)
             return camera.ViewportPointToRay(new Vector2(0.5f));
-        return touch.isInteractionTouch && player.blockSelectorTime >= Time.Now ? camera.ScreenPointToRay(touch.PointerPosition) : null;
+        return touch.isInteractionTouch && player.Actions.blockSelectorTime >= Time.Now ? camera.ScreenPointToRay(touch.PointerPosition) : null;
     }
 
     static MeshFilter AddMesh(string name, Transform parent, float lineWidth, float fill)

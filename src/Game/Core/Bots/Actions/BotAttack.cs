@@ -33,7 +33,7 @@ public sealed class BotAttack() : BotAction("Attack")
     static bool Strike(BotController bot, SceneObject enemy)
     {
         var direction = bot.GetKickDirection();
-        if (LocalPlayer.TryGetPlayer(enemy, out var player))
+        if (PlayerEntity.TryGetPlayer(enemy, out var player))
         {
             player.TakeDamagePlayerLPC(bot.memory.name, Damage, direction, KickForce);
             return !player.stateData.IsDead;
@@ -41,12 +41,12 @@ public sealed class BotAttack() : BotAction("Attack")
         // The damage calls would show their refusal to the master's player.
         if (!Agent.CanBeHurtAt(enemy.Transform.Position))
             return false;
-        if (LocalPlayer.TryGetCreature(enemy, out var creature))
+        if (CreatureEntity.TryGetCreature(enemy, out var creature))
         {
             creature.TakeDamageForceLPC(Damage, direction, KickForce);
             return !creature.creature.isDead;
         }
-        if (!LocalPlayer.TryGetCharacter(enemy, out var character))
+        if (!CharacterEntity.TryGetCharacter(enemy, out var character))
             return false;
         character.TakeDamageForceCharacterLPC(Damage, direction, KickForce);
         return !character.character.isDead;

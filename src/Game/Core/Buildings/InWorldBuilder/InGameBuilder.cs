@@ -112,7 +112,7 @@ public sealed class InGameBuilder : Component
         var ray = Input.CursorLock ? camera.ViewportPointToRay(new(0.5f)) : camera.ScreenPointToRay(Input.MousePosition);
         if (BlockRaycast.Raycast(ray, out var cell, AimDistance, isBuilding))
             return cell;
-        var hit = LocalPlayer.Instance?.GetHitInfo(ray) ?? default;
+        var hit = LocalPlayer.Instance?.Actions.GetHitInfo(ray) ?? default;
         return isBuilding ? hit.blockBuildPos : hit.blockDestroyPos;
     }
 

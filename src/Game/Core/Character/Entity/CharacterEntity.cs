@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Tamberlyn.Session;
 
 namespace Tamberlyn.Game;
@@ -35,6 +36,9 @@ public sealed partial class CharacterEntity : AgentEntity
 
     /// <summary>Asks the master for a villager.</summary>
     public static void SpawnCharacterLPC(int creatureId, Vector3Int spawnPosition) => RPC_SpawnCharacter(NetworkManager.Instance?.Runner, creatureId, spawnPosition);
+
+    /// <summary>Finds the villager that an object, such as that of its collider, belongs to.</summary>
+    public static bool TryGetCharacter(SceneObject? target, [NotNullWhen(true)] out CharacterEntity? character) => (character = target.OrNull()?.GetInParents<CharacterEntity>()) is not null;
 
     /// <summary>Ends the object on every peer, with a puff of smoke. Master only.</summary>
     public void DestroyCharacterLPC()

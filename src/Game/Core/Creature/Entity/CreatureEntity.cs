@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Tamberlyn.Session;
 
 namespace Tamberlyn.Game;
@@ -39,6 +40,9 @@ public sealed partial class CreatureEntity : AgentEntity
 
     /// <summary>Asks the master for a pet that belongs to the local player.</summary>
     public static void SpawnPetLPC(int creatureId, Vector3Int spawnPosition) => RPC_SpawnPet(NetworkManager.Instance?.Runner, creatureId, spawnPosition);
+
+    /// <summary>Finds the creature that an object, such as that of its collider, belongs to.</summary>
+    public static bool TryGetCreature(SceneObject? target, [NotNullWhen(true)] out CreatureEntity? creature) => (creature = target.OrNull()?.GetInParents<CreatureEntity>()) is not null;
 
     /// <summary>Ends the object on every peer, with a puff of smoke. Master only.</summary>
     public void DestroyLPC()

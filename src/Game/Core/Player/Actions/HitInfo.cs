@@ -65,7 +65,7 @@ public struct HitInfo
 
     public readonly bool IsInteractBlock => isHitSomething && isHitBlock && interactedBlockData is { isInteractive: true };
 
-    public readonly bool IsInteractEntity => isHitSomething && isHitEntity && LocalPlayer.TryGetCharacter(Target, out _);
+    public readonly bool IsInteractEntity => isHitSomething && isHitEntity && CharacterEntity.TryGetCharacter(Target, out _);
 
     /// <summary>Makes the block in the cell the one that was hit.</summary>
     public readonly HitInfo WithBlock(Vector3Int cell)

@@ -40,7 +40,7 @@ public sealed partial class LocalPlayer
             return;
         var speed = Entity.isNetDied ? 0 : controller.horizontalSpeed;
         Entity.animator.SetHandsFloat(HandsFloat.HorizontalSpeed, Entity.stateData.isCrouched ? speed / 2 : speed);
-        Entity.animator.UpdateModelBool(ModelBool.IsEating, IsEating());
+        Entity.animator.UpdateModelBool(ModelBool.IsEating, Actions.IsEating());
         Entity.animator.UpdateModelFloat(ModelFloat.Speed, speed);
         Entity.animator.UpdateModelBool(ModelBool.IsWalking, controller.playerMoveState == PlayerMoveState.Walk);
         Entity.animator.UpdateModelBool(ModelBool.IsRunning, Entity.stateData.isAccelerated);

@@ -16,10 +16,10 @@ public sealed partial class LocalPlayer
     /// <summary>Disables flying even if the game mode allows it.</summary>
     public bool ForceDisableFly { get; set; }
 
-    DefaultInput? _defaultInput;
+    internal DefaultInput? _defaultInput;
 
     /// <summary>Set only when touch controls are in use.</summary>
-    MobileInputV2? _mobileInput;
+    internal MobileInputV2? _mobileInput;
     Action<float, float>? controllerMoveAction;
     Action? jumpAction;
     bool _movementLocked;
@@ -35,6 +35,8 @@ public sealed partial class LocalPlayer
     public void LockMovement() => SetMovementLock(true);
 
     public void UnLockMovement() => SetMovementLock(false);
+
+    public void SetFlyRestriction(bool state) => ForceDisableFly = state;
 
     /// <summary>Sprinting.</summary>
     public void SetAcceleration(bool value) => Entity.stateData.isAccelerated = value;

@@ -14,8 +14,8 @@ public sealed partial class LocalPlayer
         TryGetOutOfUndergroundFalling();
         HandleFrameKeys(Keys.Instance);
         UpdateView();
-        GetInteraction();
-        UpdateAutoAttack();
+        Actions.GetInteraction();
+        Actions.UpdateAutoAttack();
         ThrowObject();
         AnimateMove();
         UpdateChunkStreaming();
@@ -25,7 +25,7 @@ public sealed partial class LocalPlayer
         if (!Entity.PermaInvisible)
         {
             TryUsePortal();
-            TryTriggerMechanism();
+            Actions.TryTriggerMechanism();
             TryPickUp();
         }
         UpdateQuestTargetMarker();

@@ -18,7 +18,7 @@ public sealed partial class LocalPlayer
         playerInterface = PlayerInterface.Build(QuickBar, Keys.Instance.touchControls, LeaveWorld, () => Entity.StartRoutine(Reviwe()), StuckManualRespawn);
         _mobileInput = playerInterface.mobileInput;
         AudioListenerMute.Existing?.Disable();
-        blockSelector = Assets.Load<Template>(BlockSelector.Path)?.Instantiate().Get<BlockSelector>();
+        Actions.blockSelector = Assets.Load<Template>(BlockSelector.Path)?.Instantiate().Get<BlockSelector>();
         playerInterface.Bind(this);
         InputLock.Player.Changed += ApplyInputLock;
         ApplyInputLock();
@@ -40,7 +40,7 @@ public sealed partial class LocalPlayer
         InputLock.Player.Release(Entity);
         Input.CursorLock = Input.MouseAsTouch = false;
         EngineObject.Destroy(playerInterface.OrNull()?.SceneObject);
-        EngineObject.Destroy(blockSelector.OrNull()?.SceneObject);
+        EngineObject.Destroy(Actions.blockSelector.OrNull()?.SceneObject);
     }
 
     void ApplySettings()

@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// The player in front of this screen: input, aiming, actions, containers, cameras and the interface. <see cref="PlayerEntity"/> has what every
+/// The player in front of this screen: input, movement, containers, cameras and the interface. <see cref="PlayerEntity"/> has what every
 /// peer knows of a player.
 /// </summary>
 public sealed partial class LocalPlayer(PlayerEntity entity)
@@ -17,4 +17,7 @@ public sealed partial class LocalPlayer(PlayerEntity entity)
 
     /// <summary>The player as every peer sees it.</summary>
     public PlayerEntity Entity => entity;
+
+    /// <summary>What the player does with the mouse buttons.</summary>
+    public PlayerActions Actions => field ??= new(this);
 }

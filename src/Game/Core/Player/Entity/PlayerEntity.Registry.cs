@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Tamberlyn.Session;
 
 namespace Tamberlyn.Game;
@@ -19,6 +20,9 @@ public sealed partial class PlayerEntity
     public static PlayerEntity? GetPlayerByRef(PlayerRef player) => player.IsNone ? null : spawnedPlayers.Find(entity => entity.GetPlayer() == player);
 
     public static PlayerEntity? GetPlayerByNick(string? nick) => spawnedPlayers.Find(entity => entity.Nickname.Equals(nick, StringComparison.OrdinalIgnoreCase));
+
+    /// <summary>Only the object itself is searched, because a mount is a child of its rider.</summary>
+    public static bool TryGetPlayer(SceneObject? target, [NotNullWhen(true)] out PlayerEntity? player) => (player = target.OrNull()?.Get<PlayerEntity>()) is not null;
 
     public static PlayerEntity? GetClosestAlivePlayerToPoint(Vector3 position) => FindClosestAlive(position, skipAdventureArea: false).Player;
 

@@ -58,7 +58,7 @@ public sealed partial class LocalPlayer
             IsFishing = false;
             NetworkManager.RPC_ServerDeSpawnBobber(player.Entity.Runner);
             player.Entity.StopRoutine(waitRoutine);
-            player.HideInteractionProgress();
+            player.Actions.HideInteractionProgress();
         }
 
         public bool CheckRange() => TotalRange >= Vector3.Distance(player.Entity.Transform.Position, bobberPosition);
@@ -118,7 +118,7 @@ public sealed partial class LocalPlayer
                     BreakLine();
                     yield break;
                 }
-                player.ShowInteractionProgress(1 - (endTime - Time.Now) / fishingDuration);
+                player.Actions.ShowInteractionProgress(1 - (endTime - Time.Now) / fishingDuration);
                 yield return null;
             }
             BreakLine();

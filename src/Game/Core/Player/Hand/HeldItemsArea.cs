@@ -29,8 +29,8 @@ sealed class HeldItemsArea : GameArea
             { sitInChairInteraction.IsInChair: true } => "sitting",
             { fishingInteraction.IsFishing: true } => "fishing",
             { dragInteraction.IsDragging: true } => "dragging",
-            { } player when player.IsEating() => "consuming",
-            { } player when player.rangedInfo.IsCharging() => "charging",
+            { } player when player.Actions.IsEating() => "consuming",
+            { } player when player.Actions.rangedInfo.IsCharging() => "charging",
             _ => null,
         });
     }

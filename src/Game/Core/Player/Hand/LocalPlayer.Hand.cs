@@ -20,9 +20,9 @@ public sealed partial class LocalPlayer
         itemInHandDefence = data is ItemArmorsData { armorType: ItemArmorsData.ArmorType.Shield } shield ? shield.defence : 0;
         UpdateArmor();
         NetworkManager.SendHandPlayerEvent(Entity.Hand.Id, isEnchanted);
-        CancelCharge();
-        ResetInteractAnimations();
-        interaction = Interaction.None;
+        Actions.CancelCharge();
+        Actions.ResetInteractAnimations();
+        Actions.interaction = PlayerActions.Interaction.None;
         if (isForced)
             Entity.RefreshObjectInHands();
     }

@@ -14,6 +14,13 @@ public sealed partial class LocalPlayer
             Entity.RPC_TameCreature(creature);
     }
 
+    /// <summary>Asks the server to tame the creature. The food comes back if another player was first.</summary>
+    internal void OfferFood(CreatureEntity creature, ItemFoodData food)
+    {
+        offeredFood = food;
+        TameCreatureLPC(creature);
+    }
+
     internal ItemFoodData? TakeOfferedFood()
     {
         var food = offeredFood;

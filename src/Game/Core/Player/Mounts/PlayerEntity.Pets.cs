@@ -28,7 +28,7 @@ public sealed partial class PlayerEntity
             || !call.IsLocal && Vector3.Distance(Transform.Position, creature.Position) > MaxTameDistance)
         {
             if (!IsCreativePlay)
-                Local?.GiveBack(food);
+                Local?.Actions.GiveBack(food);
             return;
         }
         creature.SetOwner(this);

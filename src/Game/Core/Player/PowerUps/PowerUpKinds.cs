@@ -4,16 +4,16 @@ namespace Tamberlyn.Game;
 
 public sealed class BlockBreakPowerUp : AbstractPowerUp
 {
-    public override void Activate(LocalPlayer player) => player.MiningCoefficient *= ValueMultiplier;
+    public override void Activate(LocalPlayer player) => player.Actions.MiningCoefficient *= ValueMultiplier;
 
-    public override void Deactivate(LocalPlayer player) => player.MiningCoefficient /= ValueMultiplier;
+    public override void Deactivate(LocalPlayer player) => player.Actions.MiningCoefficient /= ValueMultiplier;
 }
 
 public sealed class DamagePowerUp : AbstractPowerUp
 {
-    public override void Activate(LocalPlayer player) => player.DamageCoefficient *= ValueMultiplier;
+    public override void Activate(LocalPlayer player) => player.Actions.DamageCoefficient *= ValueMultiplier;
 
-    public override void Deactivate(LocalPlayer player) => player.DamageCoefficient /= ValueMultiplier;
+    public override void Deactivate(LocalPlayer player) => player.Actions.DamageCoefficient /= ValueMultiplier;
 }
 
 public sealed class EndurancePowerUp : AbstractPowerUp
@@ -60,9 +60,9 @@ public sealed class SwimSpeedPowerUp : AbstractPowerUp
 
 public sealed class VampirismPowerUp : AbstractPowerUp
 {
-    public override void Activate(LocalPlayer player) => player.VampirismCoefficient = Value;
+    public override void Activate(LocalPlayer player) => player.Actions.VampirismCoefficient = Value;
 
-    public override void Deactivate(LocalPlayer player) => player.VampirismCoefficient = 0;
+    public override void Deactivate(LocalPlayer player) => player.Actions.VampirismCoefficient = 0;
 }
 
 public sealed class RegenPowerUp : AbstractPowerUp

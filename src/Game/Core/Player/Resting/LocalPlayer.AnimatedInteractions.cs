@@ -27,7 +27,7 @@ public sealed partial class LocalPlayer
 
     void InitAnimatedInteractions()
     {
-        PrepareEating(firstPersonHandHolder!);
+        Actions.PrepareEating(firstPersonHandHolder!);
         fishingInteraction.SetEntity(this);
         dragInteraction.SetEntity(this);
     }
@@ -36,8 +36,8 @@ public sealed partial class LocalPlayer
     void UpdateAnimatedInteractions()
     {
         // The release of the button does not arrive while a menu is open or the pointer is free.
-        if (!CanInteract)
-            CancelCharge();
+        if (!Actions.CanInteract)
+            Actions.CancelCharge();
         restInBedInteraction.Update();
         sitInChairInteraction.Update();
         if (inputEnable && (restInBedInteraction.IsResting || sitInChairInteraction.IsInChair) && WantsToMove())

@@ -179,7 +179,7 @@ public sealed partial class QuestSystem
                     return;
         }
         else if (placePreviewType == EPlacePreviewType.ViewOriented && Camera.Main?.ViewportPointToRay(new Vector2(0.5f)) is { } ray
-            && player.FindPlacingCell(ray, BlockDataBase.Get(blockId)!) is { } cell)
+            && player.Actions.FindPlacingCell(ray, BlockDataBase.Get(blockId)!) is { } cell)
             ShowGhost(cell, blockId);
     }
 

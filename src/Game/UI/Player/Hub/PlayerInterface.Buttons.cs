@@ -48,7 +48,7 @@ public sealed partial class PlayerInterface
 
     void PollKeys()
     {
-        if (!KeyboardInput.IsInputEnable() || LocalPlayer.IsDeveloperModifierHeld)
+        if (!KeyboardInput.IsInputEnable() || PlayerActions.IsDeveloperModifierHeld)
             return;
         if (openWindows is [.., { CloseKey.IsDown: true } front])
             front.Close();

@@ -34,7 +34,7 @@ public sealed partial class PlayerInterface
         if (holdRay is null)
             return;
         holdRay = null;
-        LocalPlayer.Instance?.ResetInteractAnimations();
+        LocalPlayer.Instance?.Actions.ResetInteractAnimations();
     }
 
     static bool IsAimingAtWater()
@@ -42,7 +42,7 @@ public sealed partial class PlayerInterface
         if (LocalPlayer.Instance is not { } player || Camera.Main is not { } camera || !WorldEntity.IsGameReady)
             return false;
         var ray = camera.ViewportPointToRay(new Vector2(0.5f));
-        return BlockRaycast.RaycastIncludeWater(ray.Origin, ray, out var cell, (int)player.GetTouchDistance(true), isBuild: true, out _, out _, true)
+        return BlockRaycast.RaycastIncludeWater(ray.Origin, ray, out var cell, (int)player.Actions.GetTouchDistance(true), isBuild: true, out _, out _, true)
             && BlockProvider.Get(cell) == BlockDataBase.WaterID;
     }
 
@@ -61,7 +61,7 @@ public sealed partial class PlayerInterface
         if (Time.Now >= holdEndTime || InputLock.Player.IsLocked)
             StopSimulateHoldAction();
         else
-            LocalPlayer.Instance?.ActionHoldClick(ray);
+            LocalPlayer.Instance?.Actions.ActionHoldClick(ray);
     }
 
     void ShowUseButton(Sprite? icon)

@@ -38,8 +38,8 @@ public sealed class MountView : Component
     {
         if (player.IsNotNormalPlayer || player.restInBedInteraction.IsResting || !HasRideableCreature() || Camera.Main is not { } camera)
             return null;
-        var aim = player.GetHitInfo(camera.ViewportPointToRay(new Vector2(0.5f)));
-        return LocalPlayer.TryGetCreature(aim.Target, out var entity) && IsRideable(entity.creature)
+        var aim = player.Actions.GetHitInfo(camera.ViewportPointToRay(new Vector2(0.5f)));
+        return CreatureEntity.TryGetCreature(aim.Target, out var entity) && IsRideable(entity.creature)
             && Vector3.Distance(aim.hit.Point, player.Entity.EyePosition) <= MountingDistance ? entity : null;
     }
 

@@ -80,7 +80,7 @@ public sealed partial class PlayerTutorialView
         Hub.RestrictButtons(static _ => false);
         Player.SetCameraMode((int)PlayerViewState.First);
         Player.SetFlyRestriction(true);
-        Player.RestrictBuild(placeBlockPos);
+        Player.Actions.RestrictBuild(placeBlockPos);
         var isTeleported = false;
         Player.OnTeleported += _ => isTeleported = true;
         Player.TeleportPlayerLPC(spawnPoint - new Vector3(0, 0.5f, 0), new(spawnRotation, placeBlockYRotation));
@@ -117,9 +117,9 @@ public sealed partial class PlayerTutorialView
     {
         AnalyticsManager.LogEvent("tutorial_show_player_destroy_block");
         ClearQuickBar();
-        Player.MiningCoefficient = 3;
-        Player.RestrictBuild(unreachableCell);
-        Player.RestrictDestroy(placeBlockPos);
+        Player.Actions.MiningCoefficient = 3;
+        Player.Actions.RestrictBuild(unreachableCell);
+        Player.Actions.RestrictDestroy(placeBlockPos);
         BlockOverlay.Spawn(BlockOverlay.OverlayType.TutorialDestroyBlock, 10, placeBlockPos, requireBlock: false);
         if (IsTouch)
         {
@@ -135,9 +135,9 @@ public sealed partial class PlayerTutorialView
 
     void HideDestroyBlockView()
     {
-        Player.MiningCoefficient = 1;
+        Player.Actions.MiningCoefficient = 1;
         // The button is still held, and would go on to dig a hole where the building is to stand.
-        Player.RestrictDestroy(unreachableCell);
+        Player.Actions.RestrictDestroy(unreachableCell);
         BlockOverlay.Delete(placeBlockPos);
         blockArea.SceneObject.SetActive(false);
         Hub.ForceResetAllInputs();

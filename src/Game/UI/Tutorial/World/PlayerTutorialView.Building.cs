@@ -37,7 +37,7 @@ public sealed partial class PlayerTutorialView
     {
         Hub.RestrictButtons(static _ => false);
         Hub.manualShopMenu.Hide();
-        Player.BuildAllowed = false;
+        Player.Actions.BuildAllowed = false;
         ClearQuickBar();
         Hub.manualCardView.Build(tutorialBuildingTemplate);
         ShowBuildingStep(new TutorialStep("TutorialPlaceBuilding", ChooseText(static texts => texts.tutorialPlaceWell, static texts => texts.tutorialPlaceWellKeys))

@@ -42,8 +42,8 @@ public sealed partial class PlayerTutorialView : Singleton<PlayerTutorialView>
     public void ShowTutorial()
     {
         activeFlag = IsRunning = true;
-        Player.RestrictDestroy(unreachableCell);
-        Player.RestrictBuild(unreachableCell);
+        Player.Actions.RestrictDestroy(unreachableCell);
+        Player.Actions.RestrictBuild(unreachableCell);
         Hub.RestrictButtons(static _ => false);
         Hub.SetOnFootControlsVisible(false);
         Hub.currencyArea.SceneObject.SetActive(false);
@@ -101,9 +101,9 @@ public sealed partial class PlayerTutorialView : Singleton<PlayerTutorialView>
         overlay.HideSkipButton();
         StopListening();
         UnlockView();
-        (Player.MiningCoefficient, Player.BuildAllowed) = (1, true);
-        Player.UnRestrictBuild();
-        Player.UnRestrictDestroy();
+        (Player.Actions.MiningCoefficient, Player.Actions.BuildAllowed) = (1, true);
+        Player.Actions.UnRestrictBuild();
+        Player.Actions.UnRestrictDestroy();
         Player.SetFlyRestriction(false);
         Hub.RestrictButtons(null);
         Hub.SetOnFootControlsVisible(true);

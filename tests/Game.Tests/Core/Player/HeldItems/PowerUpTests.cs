@@ -32,8 +32,8 @@ public sealed class PowerUpTests : SurvivalTest
         EnterSurvival();
         var settings = new Dictionary<string, Func<float>>
         {
-            ["mining"] = static () => Local.MiningCoefficient,
-            ["damage"] = static () => Local.DamageCoefficient,
+            ["mining"] = static () => Local.Actions.MiningCoefficient,
+            ["damage"] = static () => Local.Actions.DamageCoefficient,
             ["endurance"] = static () => Local.drowning.absoluteAirValue,
             ["experience"] = static () => Player.ExpCoefficient,
             ["featherFall"] = static () => Player.configData.gravity,
@@ -41,7 +41,7 @@ public sealed class PowerUpTests : SurvivalTest
             ["regeneration"] = static () => State.health + State.hunger,
             ["speed"] = static () => Player.configData.walkSpeed,
             ["swimming"] = static () => Player.configData.swimSpeed,
-            ["vampirism"] = static () => Local.VampirismCoefficient,
+            ["vampirism"] = static () => Local.Actions.VampirismCoefficient,
         };
         (State.health, State.hunger) = (5, 5);
         Assert.Equal(settings.Count, GameDataBase.Instance.powerUps.Length);

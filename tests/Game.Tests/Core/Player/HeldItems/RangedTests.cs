@@ -60,7 +60,7 @@ public sealed class RangedTests : SurvivalTest
         for (var i = 0; i < 4; i++)
             Drive("press left\nwait-for activity = charging\nrelease left");
         Assert.Equal(16, Count("arrowWood"));
-        Assert.True(Time.Now - start > Local.RangedWeapon!.hitDelay * 3, $"4 shots in {Time.Now - start} s");
+        Assert.True(Time.Now - start > Local.Actions.RangedWeapon!.hitDelay * 3, $"4 shots in {Time.Now - start} s");
     }
 
     [Fact]
@@ -69,7 +69,7 @@ public sealed class RangedTests : SurvivalTest
         EnterRange();
         Local.Inventory.TryAdd(CreateSlot("MediumBullet", 30));
         Drive("give Ak_47\npress right\nwait-for activity = charging");
-        Drive($"wait {Local.RangedWeapon!.hitDelay * 6.5f}\nrelease right\nwait 1\nexpect projectiles = 0\nexpect drops = 0");
+        Drive($"wait {Local.Actions.RangedWeapon!.hitDelay * 6.5f}\nrelease right\nwait 1\nexpect projectiles = 0\nexpect drops = 0");
         Assert.Equal(24, Count("MediumBullet"));
     }
 

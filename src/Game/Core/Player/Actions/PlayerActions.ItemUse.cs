@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>What a press with an item in hand does: placing, eggs, flint, buckets, seeds, taming and the fishing rod.</summary>
-public sealed partial class LocalPlayer
+public sealed partial class PlayerActions
 {
     const int MaxLiquidLevel = 15;
 
@@ -17,9 +17,9 @@ public sealed partial class LocalPlayer
         else if (itemData != items.rod)
             HitSomething(hitInfo);
         else if (!hitInfo.isHitEntity)
-            fishingInteraction.CastLine(new Ray(hitInfo.origin, hitInfo.direction));
-        else if (TryGetPlayer(hitInfo.Target, out var player))
-            dragInteraction.StartDragging(player);
+            player.fishingInteraction.CastLine(new Ray(hitInfo.origin, hitInfo.direction));
+        else if (PlayerEntity.TryGetPlayer(hitInfo.Target, out var other))
+            player.dragInteraction.StartDragging(other);
     }
 
     /// <summary>Plants on the soil at <paramref name="position"/>, if the seed grows in this biome and on this soil.</summary>
@@ -65,7 +65,7 @@ public sealed partial class LocalPlayer
             _ => TryFillBucket(hitInfo, item.itemEmptyData),
         };
         if (isUsed)
-            AnimateHit();
+            player.AnimateHit();
     }
 
     /// <summary>Spawns in the free cell in front of the aimed face.</summary>
@@ -88,14 +88,13 @@ public sealed partial class LocalPlayer
 
     void TryTameCreature(ItemFoodData food, SceneObject? target)
     {
-        if (!TryGetCreature(target, out var entity) || !entity.creature.CreatureData.CanBeTamedWith(food))
+        if (!CreatureEntity.TryGetCreature(target, out var entity) || !entity.creature.CreatureData.CanBeTamedWith(food))
             return;
         if (entity.creature is { isDead: false, creatureStats: { isTamed: true, masterNick: { Length: > 0 } owner } } && !entity.creature.IsOwnedBy(Entity))
             PlayerInterface.Notify(texts => string.Format(texts.belongsTo, owner));
         if (!entity.creature.CanBeTamedBy(Entity))
             return;
-        offeredFood = food;
-        TameCreatureLPC(entity);
+        player.OfferFood(entity, food);
         AnimateHitWithCd();
         TryRemoveHandItem(isCheckMode: true, null);
     }

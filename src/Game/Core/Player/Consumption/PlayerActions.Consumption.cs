@@ -3,7 +3,7 @@ using static Tamberlyn.Game.PlayerEntity;
 namespace Tamberlyn.Game;
 
 /// <summary>The timed actions that use up the held item. Each returns true in the frame in which its callback used the item.</summary>
-public sealed partial class LocalPlayer
+public sealed partial class PlayerActions
 {
     public EatInteraction eatInteraction = null!;
     public DrinkInteraction drinkInteraction = null!;
@@ -20,16 +20,16 @@ public sealed partial class LocalPlayer
             action.ResetAnimation();
     }
 
-    void PrepareEating(Transform handTr)
+    internal void PrepareEating(Transform handTr)
     {
-        consumptionInteractions = [eatInteraction = new(this, handTr), drinkInteraction = new(this), potionInteraction = new(this), fillInteraction = new(this)];
+        consumptionInteractions = [eatInteraction = new(player, handTr), drinkInteraction = new(player), potionInteraction = new(player), fillInteraction = new(player)];
         foreach (var action in consumptionInteractions)
             Entity.StartRoutine(action.Animate());
     }
 
-    void ShowInteractionProgress(float fill) => playerInterface.OrNull()?.mainView.interactionProgress.Show(Math.Clamp(fill, 0, 1));
+    internal void ShowInteractionProgress(float fill) => player.playerInterface.OrNull()?.mainView.interactionProgress.Show(Math.Clamp(fill, 0, 1));
 
-    void HideInteractionProgress() => playerInterface.OrNull()?.mainView.interactionProgress.Hide();
+    internal void HideInteractionProgress() => player.playerInterface.OrNull()?.mainView.interactionProgress.Hide();
 
     public sealed class EatInteraction(LocalPlayer player, Transform handTr) : BasicInteraction(player, Interaction.Consuming, HandsBool.IsEat, HandsBool.IsEating)
     {

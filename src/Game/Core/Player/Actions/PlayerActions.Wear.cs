@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>Using up and wearing down what is in the selected quickbar slot.</summary>
-public sealed partial class LocalPlayer
+public sealed partial class PlayerActions
 {
     bool WearsItems => !Entity.isGodMode && WorldEntity.Instance is { modeData.noDurability: false };
 
@@ -12,7 +12,7 @@ public sealed partial class LocalPlayer
     {
         if (isCheckMode && Entity.IsCreativePlay)
             return true;
-        if (QuickBar.Remove(HandSlot))
+        if (player.QuickBar.Remove(player.HandSlot))
             GiveBack(addItem?.outputFilledItem);
         return true;
     }
@@ -27,7 +27,7 @@ public sealed partial class LocalPlayer
     /// <summary>Returns true if the item broke, or is of a kind that doesn't wear.</summary>
     public bool TryDamageItemInHand(HitInfo hitInfo)
     {
-        if (!WearsItems || HandSlot is not { } slot)
+        if (!WearsItems || player.HandSlot is not { } slot)
             return false;
         var (blockHits, entityHits) = (hitInfo is { isHitBlock: true, isHitInstantDestroy: false } ? 1 : 0, hitInfo.isHitEntity ? 1 : 0);
         int? wear = slot.baseData switch
@@ -44,7 +44,7 @@ public sealed partial class LocalPlayer
         item.durability -= wear.Value;
         if (item.durability > 0)
         {
-            QuickBar.RaiseChanged();
+            player.QuickBar.RaiseChanged();
             return false;
         }
         DestroyCurrentItem(item);
@@ -63,7 +63,7 @@ public sealed partial class LocalPlayer
         };
         if (sound is not null)
             AudioManager.Existing.OrNull()?.PlaySoundAtPosition(sound, Entity.Transform.Position);
-        QuickBar.Remove(slot);
+        player.QuickBar.Remove(slot);
     }
 
     /// <summary>Puts one item into the hand if that is empty now, or else wherever it fits. Without room it is dropped.</summary>
@@ -72,9 +72,9 @@ public sealed partial class LocalPlayer
         if (item is null)
             return;
         var slot = SlotProvider.Create(item, 1);
-        if (HandSlot is null && playerInterface.OrNull()?.quickbarView is { } view)
-            QuickBar.Update(slot, view.GetActiveEntryIndex());
-        else if (!QuickBar.TryAdd(slot))
-            Inventory.Add(slot);
+        if (player.HandSlot is null && player.playerInterface.OrNull()?.quickbarView is { } view)
+            player.QuickBar.Update(slot, view.GetActiveEntryIndex());
+        else if (!player.QuickBar.TryAdd(slot))
+            player.Inventory.Add(slot);
     }
 }

@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>Hitting what is aimed at. Blocks break at once in creative play, and by accumulated damage otherwise.</summary>
-public sealed partial class LocalPlayer
+public sealed partial class PlayerActions
 {
     const float SelectorSeconds = 1;
 
@@ -37,7 +37,7 @@ public sealed partial class LocalPlayer
     /// <summary>The damage of one hit on a block. Only a tool that suits the block gains from its enchantment.</summary>
     public float GetToolDamage(BlockDamageScript.Type type)
     {
-        var damage = (HandData as ItemToolsData, type) switch
+        var damage = (player.HandData as ItemToolsData, type) switch
         {
             ({ } tool, BlockDamageScript.Type.Dirt) => tool.dirtDamage,
             ({ } tool, BlockDamageScript.Type.Wood) => tool.woodDamage,
@@ -45,7 +45,7 @@ public sealed partial class LocalPlayer
             ({ } tool, BlockDamageScript.Type.Metal) => tool.metalDamage,
             _ => Entity.configData.baseDamage,
         };
-        return MiningCoefficient * (damage >= 2 ? damage + GetEnchantmentEffect(HandSlot) : damage);
+        return MiningCoefficient * (damage >= 2 ? damage + GetEnchantmentEffect(player.HandSlot) : damage);
     }
 
     /// <summary>One hit on the block, without cooldown or swing.</summary>
@@ -67,13 +67,13 @@ public sealed partial class LocalPlayer
         if (damage.TakeDamage(GetToolDamage(damage.type)))
         {
             damage.BreakBlock();
-            AddExpirience(block.expDestruction);
-            playerInterface.OrNull()?.destructionView?.Hide();
+            player.AddExpirience(block.expDestruction);
+            player.playerInterface.OrNull()?.destructionView?.Hide();
             blockSelectorTime = Time.Now - SelectorSeconds;
         }
         else
         {
-            playerInterface.OrNull()?.destructionView?.Show(damage);
+            player.playerInterface.OrNull()?.destructionView?.Show(damage);
             blockSelectorTime = Time.Now + SelectorSeconds;
             BlockUtil.SpawnSmallBlockParticles(hitInfo.interactedBlockId, hitInfo.blockBuildPos, hitInfo.absoluteBuildingPos);
         }

@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>Placing blocks. <see cref="BlockPlacement"/> decides which cells are written; this part checks the player's rights and gives the feedback.</summary>
-public sealed partial class LocalPlayer
+public sealed partial class PlayerActions
 {
     /// <summary>Slightly less than half a block, so that standing on or beside a cell does not occupy it.</summary>
     const float CellHalfExtent = 0.49f;
@@ -19,7 +19,7 @@ public sealed partial class LocalPlayer
     {
         hitInfo = RetargetIfPlant(hitInfo);
         var cell = hitInfo.blockBuildPos;
-        if (!CanBuild() || IsExcluded(cell, buildRestrictedToBlock) || (baseData ?? HandData) is not BlockData block)
+        if (!CanBuild() || IsExcluded(cell, buildRestrictedToBlock) || (baseData ?? player.HandData) is not BlockData block)
             return;
         AnimateBuildWithCd();
         if (!hitInfo.isHitBlockBuilding || cell.Y >= WorldConstants.WorldBlockSizeY - 1)
@@ -28,7 +28,7 @@ public sealed partial class LocalPlayer
         if (changes.Length == 0 || RefuseBuilding(hitInfo.blockDestroyPos))
             return;
         var usesUpItem = destroyItemInHands && WearsItems;
-        if (usesUpItem && HandData is { } used)
+        if (usesUpItem && player.HandData is { } used)
             NetworkManager.AnnounceItemUse(changes[0].Position, used);
         foreach (var change in changes)
             NetworkManager.SendUpdateBlockOthers(change.Position, change.State, change.Block, dropReplaced: true);
@@ -37,7 +37,7 @@ public sealed partial class LocalPlayer
         if (usesUpItem)
         {
             TryRemoveHandItem(isCheckMode: true, null);
-            AddExpirience(placed.expBuild);
+            player.AddExpirience(placed.expBuild);
         }
         SafeEvent.Raise(BlockBuildByPlayer, placed.id, cell);
         Entity.Audio_PlaceBlock(placed);
@@ -61,7 +61,7 @@ public sealed partial class LocalPlayer
     bool IsOccupiedByBody(Vector3Int cell)
     {
         // The player's own box is exact, and shrinks while crouching.
-        var half = controller.OrNull()?.size / 2 ?? new Vector3(0.3f, 0.9f, 0.3f);
+        var half = player.controller.OrNull()?.size / 2 ?? new Vector3(0.3f, 0.9f, 0.3f);
         if (Vector3.LessThanAll(Vector3.Abs(Entity.Transform.Position + new Vector3(0, half.Y, 0) - cell), half + new Vector3(0.5f, CellHalfExtent, 0.5f)))
             return true;
         var count = Physics.OverlapBox(cell, new Vector3(CellHalfExtent), overlapCache);

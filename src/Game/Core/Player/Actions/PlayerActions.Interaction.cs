@@ -4,7 +4,7 @@ namespace Tamberlyn.Game;
 /// Turns the local player's input into actions. With touch, or one button for both, a press uses and a hold hits or consumes.
 /// With two buttons, the hit button only hits, and the use button's press and hold only use.
 /// </summary>
-public sealed partial class LocalPlayer
+public sealed partial class PlayerActions
 {
     /// <summary>The kind of action that a hold is locked to.</summary>
     public enum Interaction { None, Consuming, Mining, Fighting, Building, Filling, Empting }
@@ -38,14 +38,14 @@ public sealed partial class LocalPlayer
 
     public void ActionReleaseClick(Ray ray)
     {
-        if (!IsNotNormalPlayer)
+        if (!player.IsNotNormalPlayer)
             TryShoot();
     }
 
     /// <summary>In creative play, takes the aimed block in hand. Test builds also log the cell.</summary>
     public void ActionMiddleClick(Ray ray)
     {
-        if (IsNotNormalPlayer)
+        if (player.IsNotNormalPlayer)
             return;
         var hitInfo = GetHitInfo(ray);
         if (TryPlacePreviewBlock(hitInfo))
@@ -53,31 +53,31 @@ public sealed partial class LocalPlayer
         if (Config.TestBuild)
             BlockInspector.GetBlockInfo(hitInfo);
         if (Entity.IsCreativePlay && hitInfo.interactedBlockData is { } block)
-            playerInterface.OrNull()?.quickbarView.OrNull()?.PickBlock(block);
+            player.playerInterface.OrNull()?.quickbarView.OrNull()?.PickBlock(block);
     }
 
     /// <summary>The hit cooldown of what is in hand, in seconds.</summary>
-    public float GetItemSpeed() => HandData switch { ItemToolsData tool => tool.hitDelay, ItemWeaponData weapon => weapon.hitDelay, _ => _nothingHitDelay };
+    public float GetItemSpeed() => player.HandData switch { ItemToolsData tool => tool.hitDelay, ItemWeaponData weapon => weapon.hitDelay, _ => _nothingHitDelay };
 
     public void AnimateHitWithCd() => AnimateHitWithCd(GetItemSpeed());
 
     void AnimateHitWithCd(float delay)
     {
         _lastHit = Time.Now + delay;
-        AnimateHit();
+        player.AnimateHit();
     }
 
     public void AnimateBuildWithCd()
     {
         _lastBuild = Time.Now + _buildDelay;
-        AnimateHit();
+        player.AnimateHit();
     }
 
     /// <summary>Whether buttons act on the world. They don't while the pointer is free.</summary>
-    bool CanInteract => _defaultInput is not null && inputEnable && (Input.CursorLock || _mobileInput.Exists()) && !Entity.stateData.IsDead;
+    internal bool CanInteract => player._defaultInput is not null && player.inputEnable && (Input.CursorLock || player._mobileInput.Exists()) && !Entity.stateData.IsDead;
 
     /// <summary>Polls the input. Called once per frame.</summary>
-    void GetInteraction()
+    internal void GetInteraction()
     {
         HandleShortcutKeys(CanInteract);
         if (CanInteract && PollInput(inputActions ??= new InputActions(this)))
@@ -91,16 +91,16 @@ public sealed partial class LocalPlayer
     /// <summary>Returns whether a button or finger is down.</summary>
     bool PollInput(InputActions actions)
     {
-        if (_mobileInput.Exists())
+        if (player._mobileInput.Exists())
         {
-            _mobileInput.IsTouch(actions.Press);
-            _mobileInput.IsPress(actions.Hold, actions.Release);
-            return !_mobileInput.IsNoInput();
+            player._mobileInput.IsTouch(actions.Press);
+            player._mobileInput.IsPress(actions.Hold, actions.Release);
+            return !player._mobileInput.IsNoInput();
         }
-        var (input, isRanged) = (_defaultInput!, IsRangedWeapon());
+        var (input, isRanged) = (player._defaultInput!, IsRangedWeapon());
         // Like any press, the first frame ends resting, sitting, fishing or dragging instead.
         if (!input.IsUseAndHitShared && Keys.Instance.hit.IsDown)
-            isHoldSuppressed = ResetAnimatedInteraction();
+            isHoldSuppressed = player.ResetAnimatedInteraction();
         input.IsLeftMouseClick(input.IsUseAndHitShared ? actions.Press : actions.UsePress);
         // A ranged weapon strikes when clicked and charges when held. Anything else hits as soon as the button is down.
         if (isRanged && !input.IsUseAndHitShared)
@@ -117,14 +117,14 @@ public sealed partial class LocalPlayer
         if (isNoInput)
             return;
         isNoInput = true;
-        playerInterface.OrNull()?.destructionView?.Hide();
+        player.playerInterface.OrNull()?.destructionView?.Hide();
         ResetInteractAnimations();
     }
 
     /// <summary>Returns true if the press operated something instead of using what is in hand.</summary>
     bool Press(Ray ray, bool isUseOnly)
     {
-        if (IsNotNormalPlayer || ResetAnimatedInteraction())
+        if (player.IsNotNormalPlayer || player.ResetAnimatedInteraction())
             return true;
         var hitInfo = GetHitInfo(ray) with { isPressClick = true, isUseOnly = isUseOnly };
         if (TryPlacePreviewBlock(hitInfo))
@@ -139,20 +139,20 @@ public sealed partial class LocalPlayer
             return true;
         }
         // Only the master's edits of a creature or villager are saved.
-        if (hitInfo.isHitEntity && Entity.stateData.isCrouched && Entity.IsCreativePlay && NetworkManager.IsMasterClient && playerInterface.OrNull()?.TryShowCreatureConfig(hitInfo.Target) == true)
+        if (hitInfo.isHitEntity && Entity.stateData.isCrouched && Entity.IsCreativePlay && NetworkManager.IsMasterClient && player.playerInterface.OrNull()?.TryShowCreatureConfig(hitInfo.Target) == true)
             return true;
         if (hitInfo.IsInteractEntity && InteractEntity(hitInfo))
             return true;
-        if (hitInfo.isHitEntity && TryGetPlayer(hitInfo.Target, out var other) && CanOpenPlayerMenu(isUseOnly))
+        if (hitInfo.isHitEntity && PlayerEntity.TryGetPlayer(hitInfo.Target, out var other) && CanOpenPlayerMenu(isUseOnly))
         {
-            playerInterface.OrNull()?.ShowPlayerMenu(other);
+            player.playerInterface.OrNull()?.ShowPlayerMenu(other);
             return true;
         }
         pressTime = Time.Now;
-        if (HandData is ItemData item)
+        if (player.HandData is ItemData item)
             ItemInHandsAction(hitInfo, item);
         else
-            BlockInHandAction(hitInfo, HandData as BlockData);
+            BlockInHandAction(hitInfo, player.HandData as BlockData);
         return false;
     }
 
@@ -161,17 +161,17 @@ public sealed partial class LocalPlayer
     /// Food is only eaten by a hold, so a tap with it opens the menu.
     /// </summary>
     bool CanOpenPlayerMenu(bool isUseOnly) =>
-        HandData is not (ItemRangedData or ItemPotionData) && HandData != ItemDataBase.Instance!.rod
-        && (isUseOnly ? HandData is not ItemFoodData : HandData is not (ItemWeaponData or ItemToolsData) && WorldEntity.Instance is not { mode: WorldMode.Battle });
+        player.HandData is not (ItemRangedData or ItemPotionData) && player.HandData != ItemDataBase.Instance!.rod
+        && (isUseOnly ? player.HandData is not ItemFoodData : player.HandData is not (ItemWeaponData or ItemToolsData) && WorldEntity.Instance is not { mode: WorldMode.Battle });
 
     void Hold(Ray ray, bool isUseOnly)
     {
-        if (IsNotNormalPlayer || Entity.IsInVehicle || isUseOnly && isHoldSuppressed)
+        if (player.IsNotNormalPlayer || Entity.IsInVehicle || isUseOnly && isHoldSuppressed)
             return;
         var hitInfo = GetHitInfo(ray) with { isHoldClick = true, isUseOnly = isUseOnly };
         if (TryPlacePreviewBlock(hitInfo))
             return;
-        if (HandData is ItemData item)
+        if (player.HandData is ItemData item)
             ItemInHandAction(hitInfo, item);
         else
             BlockInHandAction(hitInfo, null);
@@ -180,7 +180,7 @@ public sealed partial class LocalPlayer
     /// <summary>Hits with whatever is in hand.</summary>
     void HitWithButton(Ray ray, bool isHold)
     {
-        if (!IsNotNormalPlayer && !Entity.IsInVehicle && !isHoldSuppressed)
+        if (!player.IsNotNormalPlayer && !Entity.IsInVehicle && !isHoldSuppressed)
             BlockInHandAction(GetHitInfo(ray) with { isHoldClick = isHold, isPressClick = !isHold }, null);
     }
 
@@ -205,15 +205,15 @@ public sealed partial class LocalPlayer
     }
 
     /// <summary>The input callbacks, created once so that polling doesn't allocate.</summary>
-    sealed class InputActions(LocalPlayer player)
+    sealed class InputActions(PlayerActions actions)
     {
-        public readonly Action<Ray> Press = player.ActionPressClick;
-        public readonly Action<Ray> Hold = player.ActionHoldClick;
-        public readonly Action<Ray> Release = player.ActionReleaseClick;
-        public readonly Action<Ray> Pick = player.ActionMiddleClick;
-        public readonly Action<Ray> HitClick = ray => player.HitWithButton(ray, isHold: false);
-        public readonly Action<Ray> HitHold = ray => player.HitWithButton(ray, isHold: true);
-        public readonly Action<Ray> UsePress = ray => player.isHoldSuppressed = player.Press(ray, isUseOnly: true);
-        public readonly Action<Ray> UseHold = ray => player.Hold(ray, isUseOnly: true);
+        public readonly Action<Ray> Press = actions.ActionPressClick;
+        public readonly Action<Ray> Hold = actions.ActionHoldClick;
+        public readonly Action<Ray> Release = actions.ActionReleaseClick;
+        public readonly Action<Ray> Pick = actions.ActionMiddleClick;
+        public readonly Action<Ray> HitClick = ray => actions.HitWithButton(ray, isHold: false);
+        public readonly Action<Ray> HitHold = ray => actions.HitWithButton(ray, isHold: true);
+        public readonly Action<Ray> UsePress = ray => actions.isHoldSuppressed = actions.Press(ray, isUseOnly: true);
+        public readonly Action<Ray> UseHold = ray => actions.Hold(ray, isUseOnly: true);
     }
 }

@@ -3,7 +3,7 @@ using static Tamberlyn.Game.PlayerEntity;
 
 namespace Tamberlyn.Game;
 
-public sealed partial class LocalPlayer
+public sealed partial class PlayerActions
 {
     /// <summary>
     /// The timing and animation of eating, drinking and filling: a short wind-up, one second of progress, then the item is used.
@@ -42,7 +42,7 @@ public sealed partial class LocalPlayer
                 return;
             (isEatBegin, isShouldAnimate, isAnimationDone) = (false, false, true);
             interAnimationDelayTime = Time.Now + PauseSeconds;
-            player.HideInteractionProgress();
+            player.Actions.HideInteractionProgress();
             player.playerInterface.OrNull()?.StopSimulateHoldAction();
         }
 
@@ -51,9 +51,9 @@ public sealed partial class LocalPlayer
         {
             isEnabled = true;
             var now = Time.Now;
-            if (now < interAnimationDelayTime || player.interaction is not (Interaction.None or Interaction.Filling or Interaction.Empting) && player.interaction != basicInteraction)
+            if (now < interAnimationDelayTime || player.Actions.interaction is not (Interaction.None or Interaction.Filling or Interaction.Empting) && player.Actions.interaction != basicInteraction)
                 return false;
-            player.interaction = basicInteraction;
+            player.Actions.interaction = basicInteraction;
             if (!isShouldAnimate)
                 (isShouldAnimate, eatBeginTime) = (true, now + WindUpSeconds);
             if (!isEatBegin)
@@ -64,7 +64,7 @@ public sealed partial class LocalPlayer
             }
             if (consumptionTime < now)
                 return true;
-            player.ShowInteractionProgress(1 - (consumptionTime - now) / ProgressSeconds);
+            player.Actions.ShowInteractionProgress(1 - (consumptionTime - now) / ProgressSeconds);
             return false;
         }
 

@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>Turns an aim ray into a <see cref="HitInfo"/>.</summary>
-public sealed partial class LocalPlayer
+public sealed partial class PlayerActions
 {
     const float CreativeReachFactor = 3;
 
@@ -29,7 +29,7 @@ public sealed partial class LocalPlayer
     /// <param name="ray">A ray from the active camera.</param>
     public HitInfo GetHitInfo(Ray ray)
     {
-        ray = cameras.ToAimRay(ray);
+        ray = player.cameras.ToAimRay(ray);
         var info = new HitInfo { side = GetSide(ray, Entity.Transform), origin = ray.Origin, direction = ray.Direction };
         if (IsHitManualPreview(ray, out info.previewBlock))
             return info;
@@ -54,12 +54,12 @@ public sealed partial class LocalPlayer
 
     /// <summary>The reach for blocks. The raycasts count it in cells passed.</summary>
     public float GetTouchDistance(bool isAvailable3d) => InGameBuilder.Instance is { IsBuilding: true } builder ? builder.touchDistance
-        : Entity.configData.touchDistance * (isAvailable3d && viewState != PlayerViewState.First ? ThirdPersonRayFactor : Entity.IsCreativePlay ? CreativeReachFactor : 1);
+        : Entity.configData.touchDistance * (isAvailable3d && player.viewState != PlayerViewState.First ? ThirdPersonRayFactor : Entity.IsCreativePlay ? CreativeReachFactor : 1);
 
     /// <summary>The reach for entities and vehicles, in blocks.</summary>
-    public float GetHitEntityDistance() => Entity.GetReach(HandData);
+    public float GetHitEntityDistance() => Entity.GetReach(player.HandData);
 
-    bool IsWithinReach(Vector3 point) => !is3DCameraActive || Vector3.Distance(camera!.Transform.Position, point) <= GetTouchDistance(isAvailable3d: false);
+    bool IsWithinReach(Vector3 point) => !player.is3DCameraActive || Vector3.Distance(player.camera!.Transform.Position, point) <= GetTouchDistance(isAvailable3d: false);
 
     /// <summary>The plant that the player stands in would otherwise catch every downward ray.</summary>
     Vector3Int? FindPlantAtFeet() => Vector3Int.CellOf(Entity.Transform.Position + Vector3.UnitY / 2) is var cell && IsPlant(cell) ? cell : null;

@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>Limits that the world, the tutorial and the in-world builder put on the local player.</summary>
-public sealed partial class LocalPlayer
+public sealed partial class PlayerActions
 {
     // The only cell in which the player may build or hit; zero for no restriction.
     Vector3Int buildRestrictedToBlock;
@@ -14,12 +14,6 @@ public sealed partial class LocalPlayer
 
     public bool HitAllowed { get; set; } = true;
 
-    /// <summary>The player is positioning a building preview, and moves without collision meanwhile.</summary>
-    public bool IsHoldingManualPreview { get; set; }
-
-    /// <summary>The player is in a building tool rather than in normal play, and can't be hurt.</summary>
-    public bool IsNotNormalPlayer => IsHoldingManualPreview || InGameBuilder.Instance is { IsBuilding: true };
-
     public void RestrictBuild(Vector3Int cell) => buildRestrictedToBlock = cell;
 
     public void UnRestrictBuild() => buildRestrictedToBlock = default;
@@ -27,8 +21,6 @@ public sealed partial class LocalPlayer
     public void RestrictDestroy(Vector3Int cell) => destroyRestrictedToBlock = cell;
 
     public void UnRestrictDestroy() => destroyRestrictedToBlock = default;
-
-    public void SetFlyRestriction(bool state) => ForceDisableFly = state;
 
     public bool CanBuild() => Time.Now > _lastBuild && BuildAllowed;
 
@@ -46,7 +38,7 @@ public sealed partial class LocalPlayer
     {
         if (!IsProtected(cell))
             return false;
-        Instance?.playerInterface.OrNull()?.privateMessageView.SendPrivateMessage(message(LocalizationManager.GetLocalizeData()));
+        LocalPlayer.Instance?.playerInterface.OrNull()?.privateMessageView.SendPrivateMessage(message(LocalizationManager.GetLocalizeData()));
         return true;
     }
 

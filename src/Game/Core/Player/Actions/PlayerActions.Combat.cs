@@ -1,10 +1,9 @@
-using System.Diagnostics.CodeAnalysis;
 using static Tamberlyn.Game.PlayerEntity;
 
 namespace Tamberlyn.Game;
 
 /// <summary>Melee attacks. The attacker computes the damage and sends it through the victim's damage call.</summary>
-public sealed partial class LocalPlayer
+public sealed partial class PlayerActions
 {
     const float autoAttackDelay = 0.3f;
 
@@ -19,30 +18,23 @@ public sealed partial class LocalPlayer
     /// <summary>The share of dealt damage that heals the player.</summary>
     public float VampirismCoefficient { get; set; }
 
-    public static bool TryGetCreature(SceneObject? target, [NotNullWhen(true)] out CreatureEntity? creature) => TryGetEntity(target, out creature);
-
-    public static bool TryGetCharacter(SceneObject? target, [NotNullWhen(true)] out CharacterEntity? character) => TryGetEntity(target, out character);
-
-    /// <summary>Only the object itself is searched, because a mount is a child of its rider.</summary>
-    public static bool TryGetPlayer(SceneObject? target, [NotNullWhen(true)] out PlayerEntity? player) => (player = target.OrNull()?.Get<PlayerEntity>()) is not null;
-
     /// <summary>Enchantment counts double on tools.</summary>
     public static int GetEnchantmentEffect(Slot? slot) => slot is SlotItem item ? item.enchantment * (item.baseData is ItemData { type: ItemType.Tool } ? 2 : 1) : 0;
 
-    public float GetHitForce() => HandData is ItemWeaponData weapon ? weapon.hitForce : Entity.configData.defaultKickForce;
+    public float GetHitForce() => player.HandData is ItemWeaponData weapon ? weapon.hitForce : Entity.configData.defaultKickForce;
 
     /// <summary>The damage of one attack. Every call also heals the player by the vampirism share.</summary>
     public int GetDamageWeapon()
     {
-        var weaponDamage = HandData is ItemWeaponData weapon ? weapon.hitDamage + GetEnchantmentEffect(HandSlot) : Entity.configData.baseDamage;
-        var damage = (int)(DamageCoefficient * (weaponDamage + GetEffectValue(ItemPotionData.PotionType.Power)));
+        var weaponDamage = player.HandData is ItemWeaponData weapon ? weapon.hitDamage + GetEnchantmentEffect(player.HandSlot) : Entity.configData.baseDamage;
+        var damage = (int)(DamageCoefficient * (weaponDamage + player.GetEffectValue(ItemPotionData.PotionType.Power)));
         if (VampirismCoefficient != 0)
-            HealPlayerLPC((int)(VampirismCoefficient * damage));
+            player.HealPlayerLPC((int)(VampirismCoefficient * damage));
         return damage;
     }
 
     /// <summary>The radius of an area attack; 0 for a single target.</summary>
-    public float GetHitRadius() => HandData is ItemWeaponData weapon ? weapon.hitRadius : 0;
+    public float GetHitRadius() => player.HandData is ItemWeaponData weapon ? weapon.hitRadius : 0;
 
     /// <summary>Attacks the entity that was hit, or swings at nothing. Never damages blocks.</summary>
     public void HitEntity(HitInfo hitInfo)
@@ -85,11 +77,11 @@ public sealed partial class LocalPlayer
         var (damage, force) = (GetDamageWeapon(), GetHitForce());
         switch (target)
         {
-            case PlayerEntity player:
-                var wasAlive = player.stateData.health > 0;
-                player.TakeDamagePlayerLPC(Entity.Nickname, WorldEntity.Instance is { modeData.noPvP: true } ? 0 : damage, direction, force, damagerSource: DamagerSource.Player);
-                if (wasAlive && player.stateData.health < 1)
-                    AddExpirience(player.GetExpirienceForKill());
+            case PlayerEntity victim:
+                var wasAlive = victim.stateData.health > 0;
+                victim.TakeDamagePlayerLPC(Entity.Nickname, WorldEntity.Instance is { modeData.noPvP: true } ? 0 : damage, direction, force, damagerSource: DamagerSource.Player);
+                if (wasAlive && victim.stateData.health < 1)
+                    player.AddExpirience(victim.GetExpirienceForKill());
                 break;
             case CreatureEntity creature:
                 // The master grants the experience for a kill.
@@ -107,9 +99,9 @@ public sealed partial class LocalPlayer
     }
 
     /// <summary>With the setting on, attacks dangerous entities under the crosshair without any input.</summary>
-    void UpdateAutoAttack()
+    internal void UpdateAutoAttack()
     {
-        if (!SettingsManager.AutoAttackCache || autoAttackTimer >= Time.Now || !inputEnable || Entity.stateData.IsDead || Camera.Main is not { } view)
+        if (!SettingsManager.AutoAttackCache || autoAttackTimer >= Time.Now || !player.inputEnable || Entity.stateData.IsDead || Camera.Main is not { } view)
             return;
         autoAttackTimer = Time.Now + autoAttackDelay;
         var hitInfo = GetHitInfo(view.ViewportPointToRay(new Vector2(0.5f)));
@@ -121,11 +113,9 @@ public sealed partial class LocalPlayer
     bool IsAutoAttackTarget(Component? target)
     {
         var isDangerous = target is CreatureEntity { creature: { isPet: false, isTamed: false } creature } && creature.IsDangerous()
-            && !(HandData is ItemFoodData food && creature.CreatureData.CanBeTamedWith(food));
+            && !(player.HandData is ItemFoodData food && creature.CreatureData.CanBeTamedWith(food));
         // Aiming at a trader to trade must not start a fight.
         return isDangerous || target is CharacterEntity { character: var villager } && villager.IsDangerous()
             && (villager.data.tradeDatabase is null || villager.visualState == CharacterState.Mad);
     }
-
-    static bool TryGetEntity<T>(SceneObject? target, [NotNullWhen(true)] out T? entity) where T : Component => (entity = target.OrNull()?.GetInParents<T>()) is not null;
 }

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Tamberlyn.Game;
 
 /// <summary>Ranged weapons: holding the action charges and releasing it shoots. An automatic weapon fires while the action is held.</summary>
-public sealed partial class LocalPlayer
+public sealed partial class PlayerActions
 {
     /// <summary>How far in front of the eyes a projectile starts.</summary>
     const float MuzzleDistance = 0.52f;
@@ -25,7 +25,7 @@ public sealed partial class LocalPlayer
     /// <summary>The pull-back or the automatic fire.</summary>
     Routine? chargeRoutine;
 
-    public ItemRangedData? RangedWeapon => HandData as ItemRangedData;
+    public ItemRangedData? RangedWeapon => player.HandData as ItemRangedData;
 
     public bool IsRangedWeapon() => RangedWeapon is not null;
 
@@ -33,7 +33,7 @@ public sealed partial class LocalPlayer
 
     public void SelectAmmo() => ammo = FindAmmo();
 
-    public int GetDamage() => RangedWeapon!.hitDamage + ammo!.hitDamage + GetEnchantmentEffect(HandSlot) + GetEffectValue(ItemPotionData.PotionType.Power);
+    public int GetDamage() => RangedWeapon!.hitDamage + ammo!.hitDamage + GetEnchantmentEffect(player.HandSlot) + player.GetEffectValue(ItemPotionData.PotionType.Power);
 
     /// <summary>The speed of the projectile, in blocks per second.</summary>
     public float GetSpeed() => RangedWeapon!.firePower;
@@ -98,10 +98,10 @@ public sealed partial class LocalPlayer
     void StopRangedAnimation()
     {
         Entity.StopRoutine(chargeRoutine);
-        firstPersonHand.SetDrawProgress(0, default);
+        player.firstPersonHand.SetDrawProgress(0, default);
     }
 
-    void ShowRedCrosshire(bool value) => playerInterface.OrNull()?.mainView.SetRedCrosshairVisible(value);
+    void ShowRedCrosshire(bool value) => player.playerInterface.OrNull()?.mainView.SetRedCrosshairVisible(value);
 
     bool TryFire()
     {
@@ -124,9 +124,9 @@ public sealed partial class LocalPlayer
     /// <summary>The held slot comes first, so that the spear that is thrown is the one in hand.</summary>
     (Inventory? Container, int Index) FindAmmoSlot(ItemWeaponData? type)
     {
-        if (IsUsable(HandSlot))
-            return (QuickBar, Array.IndexOf(QuickBar.SlotArray, HandSlot));
-        foreach (var container in (ReadOnlySpan<Inventory>)[QuickBar, Inventory])
+        if (IsUsable(player.HandSlot))
+            return (player.QuickBar, Array.IndexOf(player.QuickBar.SlotArray, player.HandSlot));
+        foreach (var container in (ReadOnlySpan<Inventory>)[player.QuickBar, player.Inventory])
             for (var i = 0; i < container.SlotArray.Length; i++)
                 if (IsUsable(container.SlotArray[i]))
                     return (container, i);
@@ -151,15 +151,15 @@ public sealed partial class LocalPlayer
 
     void Shoot()
     {
-        var (weapon, eyes) = (RangedWeapon!, camera!.Transform);
-        var (durability, enchantment) = weapon.maxDurability > 0 && HandSlot is SlotItem slot ? (slot.durability, slot.enchantment) : (-1, 0);
+        var (weapon, eyes) = (RangedWeapon!, player.camera!.Transform);
+        var (durability, enchantment) = weapon.maxDurability > 0 && player.HandSlot is SlotItem slot ? (slot.durability, slot.enchantment) : (-1, 0);
         // The enchantment counts twice on purpose: GetDamage includes it too.
         var (speed, damage, ammoId, hideOnImpact) = (GetSpeed(), GetDamage() + enchantment, GetAmmoId(), rangedInfo.DestroyProjectilesOnImpact);
         var direction = GetShotDirection();
         var (position, rotation) = (eyes.Position + direction * MuzzleDistance, Angles.LookRotation(direction, eyes.Up));
         NetworkManager.AddNetworkStageCallback(() => ProjectileEntity.Spawn(position, rotation, speed, damage, ammoId, weapon.hitForce, durability, enchantment, hideOnImpact));
-        if (viewState == PlayerViewState.ThirdBack)
-            ForceRotate(_rotationX, _rotationY);
+        if (player.viewState == PlayerViewState.ThirdBack)
+            player.ForceRotate(player._rotationX, player._rotationY);
         Entity.animator.hands.OrNull()?.Play("recoil", layer: 1, 0);
         Entity.Audio_Attack();
     }
@@ -167,10 +167,10 @@ public sealed partial class LocalPlayer
     /// <summary>The camera behind the player looks past the shoulder, so the shot converges on what is under the crosshair.</summary>
     Vector3 GetShotDirection()
     {
-        var eyes = camera!.Transform;
-        if (viewState != PlayerViewState.ThirdBack || Camera.Main is not { } view)
+        var eyes = player.camera!.Transform;
+        if (player.viewState != PlayerViewState.ThirdBack || Camera.Main is not { } view)
             return eyes.Forward;
-        var ray = cameras.ToAimRay(view.ViewportPointToRay(new Vector2(0.5f)));
+        var ray = player.cameras.ToAimRay(view.ViewportPointToRay(new Vector2(0.5f)));
         var distance = BlockRaycast.March(ray, MaxConvergenceDistance, testsStartCell: false, isCatchSeaPlant: false) is { IsHit: true } block
             ? Vector3.Distance(ray.Origin, block.Point) : MaxConvergenceDistance;
         var info = new HitInfo { origin = ray.Origin, direction = ray.Direction };
@@ -184,13 +184,13 @@ public sealed partial class LocalPlayer
         for (var progress = 0f; progress < 1;)
         {
             progress = Math.Min(progress + Time.Delta / animationDuration, 1);
-            firstPersonHand.SetDrawProgress(progress, default);
+            player.firstPersonHand.SetDrawProgress(progress, default);
             yield return null;
         }
         while (true)
         {
             var random = new Vector3(Random.Shared.NextSingle(), Random.Shared.NextSingle(), Random.Shared.NextSingle());
-            firstPersonHand.SetDrawProgress(1, (random * 2 - Vector3.One) * TrembleRadius);
+            player.firstPersonHand.SetDrawProgress(1, (random * 2 - Vector3.One) * TrembleRadius);
             for (var i = 0; i < TrembleFrames; i++)
                 yield return null;
         }

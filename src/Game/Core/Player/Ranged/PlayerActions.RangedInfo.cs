@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-public sealed partial class LocalPlayer
+public sealed partial class PlayerActions
 {
     /// <summary>The charge of the held ranged weapon.</summary>
     public struct RangedInfo
@@ -32,9 +32,9 @@ public sealed partial class LocalPlayer
             (isRangedWeaponInHands, IsAutoFire, chargeTime) = (false, false, float.PositiveInfinity);
         }
 
-        public static void TryMakeSoundCharge() => PlayRandom(Instance?.RangedWeapon?.chargeSounds);
+        public static void TryMakeSoundCharge() => PlayRandom(LocalPlayer.Instance?.Actions.RangedWeapon?.chargeSounds);
 
-        public static void TryMakeSoundShot() => PlayRandom(Instance?.RangedWeapon?.shotSounds);
+        public static void TryMakeSoundShot() => PlayRandom(LocalPlayer.Instance?.Actions.RangedWeapon?.shotSounds);
 
         static void PlayRandom(AudioClip[]? clips)
         {

@@ -3,7 +3,7 @@ using static Tamberlyn.Game.PlayerEntity;
 namespace Tamberlyn.Game;
 
 /// <summary>Operating blocks, traders and vehicles with a press, and triggers by stepping on them.</summary>
-public sealed partial class LocalPlayer
+public sealed partial class PlayerActions
 {
     public static bool IsBed(BlockData data)
     {
@@ -34,9 +34,9 @@ public sealed partial class LocalPlayer
         else if (block == blocks.hatch || block == blocks.gateStone || block == blocks.gateWood)
             MechanismsSystem.Toggle(cell, id);
         else if (IsBed(block))
-            restInBedInteraction.LieDown(cell);
+            player.restInBedInteraction.LieDown(cell);
         else if (block == blocks.chair)
-            sitInChairInteraction.SitDown(cell);
+            player.sitInChairInteraction.SitDown(cell);
         else if (block == blocks.dynamite && !IsProtected(cell))
             NetworkManager.RPC_TriggerDynamite(Entity.Runner, cell);
         else if (block == blocks.fireworks)
@@ -52,7 +52,7 @@ public sealed partial class LocalPlayer
     public bool InteractEntity(HitInfo hitInfo)
     {
         var isTrading = false;
-        if (TryGetCharacter(hitInfo.Target, out var character))
+        if (CharacterEntity.TryGetCharacter(hitInfo.Target, out var character))
             OpenTrade(character, ref isTrading);
         return isTrading;
     }
@@ -85,14 +85,14 @@ public sealed partial class LocalPlayer
     void UseStation(BlockData station, ModelBool? pose)
     {
         ShowStationView(station);
-        if (pose is not { } name || playerInterface.OrNull()?.currentView is null)
+        if (pose is not { } name || player.playerInterface.OrNull()?.currentView is null)
             return;
-        SetModelBoolNetworked(name, true);
+        player.SetModelBoolNetworked(name, true);
         PlayerInterface.HideCraftView += () =>
         {
             // The window also closes when the player is despawned.
             if (this.Entity.Exists() && Entity.HasStateAuthority)
-                SetModelBoolNetworked(name, false);
+                player.SetModelBoolNetworked(name, false);
         };
     }
 
@@ -114,8 +114,8 @@ public sealed partial class LocalPlayer
 
     void EditCommandBlock(Vector3Int cell)
     {
-        if (playerInterface.Exists() && MechanismsSystem.Instance is { } mechanisms)
-            playerInterface.ShowCommandBlockEditor(mechanisms.scripts.GetValueOrDefault(cell, ""), script => NetworkManager.RPC_AddScriptData(Entity.Runner, cell, script));
+        if (player.playerInterface.Exists() && MechanismsSystem.Instance is { } mechanisms)
+            player.playerInterface.ShowCommandBlockEditor(mechanisms.scripts.GetValueOrDefault(cell, ""), script => NetworkManager.RPC_AddScriptData(Entity.Runner, cell, script));
     }
 
     /// <summary>Fires the pressure plate or tripwire that the player stands on. Called once per frame.</summary>

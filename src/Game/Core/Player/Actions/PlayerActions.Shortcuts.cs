@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>The key that fast-forwards the day in creative play, and the developer keys of test builds.</summary>
-public sealed partial class LocalPlayer
+public sealed partial class PlayerActions
 {
     bool isFastForwarding;
 
@@ -36,7 +36,7 @@ public sealed partial class LocalPlayer
             return;
         if (isControlHeld && Input.KeyDown(Key.R))
         {
-            SetCursorLocked(!Input.CursorLock);
+            player.SetCursorLocked(!Input.CursorLock);
             Log.Info($"Remote control is {!Input.CursorLock}");
         }
         if (Input.KeyDown(Key.O))
@@ -44,7 +44,7 @@ public sealed partial class LocalPlayer
         if (Input.KeyDown(Key.L))
             Entity.TakeDamagePlayerLPC(Entity.Nickname, 1, direction: 0, force: 0, isIgnoreArmor: true);
         if (Input.KeyDown(Key.N) || Input.KeyDown(Key.M))
-            playerInterface.OrNull()?.SceneObject.SetActive(Input.KeyDown(Key.M));
+            player.playerInterface.OrNull()?.SceneObject.SetActive(Input.KeyDown(Key.M));
         if (Input.KeyDown(Key.T))
             SetTime();
         if (Input.KeyDown(Key.I))
@@ -53,7 +53,7 @@ public sealed partial class LocalPlayer
         {
             var (sin, cos) = MathF.SinCos(Random.Shared.NextSingle() * MathF.Tau);
             var radius = MathF.Sqrt(Random.Shared.NextSingle());
-            controller.OrNull()?.TryKick(new Vector3(sin * radius, 5, cos * radius));
+            player.controller.OrNull()?.TryKick(new Vector3(sin * radius, 5, cos * radius));
         }
     }
 
@@ -68,6 +68,6 @@ public sealed partial class LocalPlayer
     void AddTestItem()
     {
         var items = ItemDataBase.Instance!;
-        AddToInventory(SlotProvider.Create(items.map, 1), SlotProvider.Create(BlockDataBase.Instance.dynamite, 64), SlotProvider.Create(items.bucketWater, 64));
+        player.AddToInventory(SlotProvider.Create(items.map, 1), SlotProvider.Create(BlockDataBase.Instance.dynamite, 64), SlotProvider.Create(items.bucketWater, 64));
     }
 }

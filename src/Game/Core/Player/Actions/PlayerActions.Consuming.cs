@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>What a hold with an item in hand does. The hand interactions time it, and call the methods here when their animation has run.</summary>
-public sealed partial class LocalPlayer
+public sealed partial class PlayerActions
 {
     /// <summary>Seconds between two consumptions or fills.</summary>
     const float eatFoodDelay = 1;
@@ -64,7 +64,7 @@ public sealed partial class LocalPlayer
     {
         if (!TryBeginConsumption())
             return false;
-        AddEffect(potion);
+        player.AddEffect(potion);
         Entity.Audio_Drink();
         return TryRemoveHandItem(isCheckMode: true, null);
     }
