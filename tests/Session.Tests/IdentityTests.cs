@@ -18,9 +18,14 @@ public sealed class IdentityTests : RelayTest
 
         Assert.Matches("^[0-9a-f]{32}$", id);
         Assert.Equal(id, Identity.LoadOrCreate(path).Id);
-        File.WriteAllBytes(path, [1, 2, 3]);
+        foreach (var damaged in (byte[][])[[1, 2, 3], new byte[32]])
+        {
+            File.WriteAllBytes(path, damaged);
+            Assert.Equal(id, Identity.LoadOrCreate(path).Id);
+            File.Delete($"{path}.damaged");
+        }
+        File.Delete($"{path}.bak");
         Assert.Equal(id, Identity.LoadOrCreate(path).Id);
-        File.Delete($"{path}.damaged");
         var files = Directory.GetFiles(folder);
         Assert.Equal([path, $"{path}.bak"], files.Order());
         foreach (var file in files)

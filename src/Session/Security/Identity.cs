@@ -35,14 +35,17 @@ public sealed class Identity
     public static Identity Generate() => new(RandomNumberGenerator.GetBytes(KeySize));
 
     /// <summary>
-    /// Loads a key file, or creates one with a backup, which only the current user can read. A damaged or missing file is restored from the
-    /// backup; without one, a new identity replaces it. Throws if the files can't be accessed.
+    /// Loads a key file, or creates one with a backup, which only the current user can read. Each of the two replaces the other if that is damaged
+    /// or missing; without either, a new identity is created. Throws if the key file can't be accessed.
     /// </summary>
     public static Identity LoadOrCreate(string path)
     {
-        if (TryReadKey(path) is { } saved)
-            return new Identity(saved);
         var backupPath = SafeFile.GetBackupPath(path);
+        if (TryReadKey(path) is { } saved)
+        {
+            RestoreBackup(backupPath, saved);
+            return new Identity(saved);
+        }
         var key = TryReadKey(backupPath);
         if (File.Exists(path))
         {
@@ -60,7 +63,21 @@ public sealed class Identity
 
     internal static string ComputeId(Ed25519PublicKeyParameters key) => Convert.ToHexStringLower(SHA256.HashData(key.GetEncoded()), 0, IdSize);
 
-    static byte[]? TryReadKey(string path) => File.Exists(path) && File.ReadAllBytes(path) is { Length: KeySize } key ? key : null;
+    /// <summary>A file of zeros is what a power cut can leave of one that was being written.</summary>
+    static byte[]? TryReadKey(string path) => File.Exists(path) && File.ReadAllBytes(path) is { Length: KeySize } key && key.AsSpan().ContainsAnyExcept((byte)0) ? key : null;
+
+    static void RestoreBackup(string path, byte[] key)
+    {
+        try
+        {
+            if (TryReadKey(path) is null)
+                WriteKeyFile(path, key);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The backup of the key file can't be written: {error.Message}");
+        }
+    }
 
     /// <summary>Does not use <see cref="SafeFile"/>, whose temporary file and backup would be readable by other users.</summary>
     static void WriteKeyFile(string path, byte[] key)
