@@ -69,6 +69,6 @@ public abstract partial class Agent
             if (drop.baseData is null)
                 Log.Error($"{owner} have empty drop");
             else if (drop.dropProbability >= Random.Shared.NextSingle() && drop.GetSlotData() is var slot)
-                NetworkManager.AddNetworkStageCallback(() => DropEntity.Spawn(slot, position, -1, true));
+                DropEntity.SpawnSoon(slot, position, -1, isRandom: true);
     }
 }

@@ -17,10 +17,19 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     /// <summary>A limit against floods of requests: beyond it, the oldest drop makes room for a new one, those of deaths last.</summary>
     const int MaxDrops = 2048;
 
+    /// <summary>A drop from a save stays at least this long, so that it does not expire behind the loading screen.</summary>
+    const float MinSecondsAfterLoad = 30;
+
     static readonly List<DropEntity> spawnedDrops = [];
+
+    /// <summary>Drops that wait in the hub's stage queue, in its order.</summary>
+    static readonly Queue<LostItemEvent> queuedDrops = [];
 
     /// <summary>In seconds. Set by the template.</summary>
     float lifeTime = 60;
+
+    /// <summary>The seconds that a drop from a save had lain before.</summary>
+    float savedAge;
 
     /// <summary>The <see cref="Time.Now"/> at which the drop expires.</summary>
     float lifeTimer;
@@ -36,10 +45,14 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     /// <summary>What a pick-up adds; null if <see cref="Stack"/> is invalid.</summary>
     public Slot? drop { get; private set; }
 
-    bool IsLostItem => lifeTime == DeathLifeTime && drop is not null;
+    bool IsFromDeath => lifeTime == DeathLifeTime;
 
-    /// <summary>What lies where players have died, for a save.</summary>
-    internal static IEnumerable<LostItemEvent> GetLostItems() => spawnedDrops.Where(static entity => entity.IsLostItem).Select(static entity => entity.ToLostItem());
+    [ModuleInitializer]
+    internal static void ResetOnWorldEnd() => WorldLifetime.Ended += queuedDrops.Clear;
+
+    /// <summary>What lies on the ground or is about to, for a save.</summary>
+    internal static IEnumerable<LostItemEvent> GetLostItems() =>
+        spawnedDrops.Where(static entity => entity.drop is not null).Select(static entity => entity.ToLostItem()).Concat(queuedDrops);
 
     public static void RegisterTemplates()
     {
@@ -75,7 +88,24 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
         }
     }
 
-    internal static void SpawnOnMaster(DropStack stack, Vector3 position, float takeDelay, bool isFromDeath = false)
+    /// <summary>Like <see cref="Spawn"/>, but in one of the next frames, so that many drops at once don't stall the game.</summary>
+    public static void SpawnSoon(Slot slot, Vector3 position, float takeDelay, bool isRandom)
+    {
+        if (NetworkManager.IsMasterClient)
+            queuedDrops.Enqueue(new LostItemEvent(position, DropStack.From(slot), isFromDeath: false));
+        NetworkManager.AddNetworkStageCallback(() =>
+        {
+            queuedDrops.TryDequeue(out _);
+            Spawn(slot, position, takeDelay, isRandom);
+        });
+    }
+
+    /// <param name="stack">What lies there.</param>
+    /// <param name="position">The center of its bottom.</param>
+    /// <param name="takeDelay">Seconds before it can be picked up.</param>
+    /// <param name="isFromDeath">It stays longer.</param>
+    /// <param name="age">For a drop from a save, how many seconds it had lain there.</param>
+    internal static void SpawnOnMaster(DropStack stack, Vector3 position, float takeDelay, bool isFromDeath = false, float age = 0)
     {
         if (NetworkManager.Instance?.Runner is not { } runner)
             return;
@@ -87,10 +117,15 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
         {
             var entity = spawned.Get<DropEntity>()!;
             (entity.Stack, entity.TakeDelay, entity.Position, entity.Rotation) = (stack, takeDelay, position, Quaternion.Identity);
+            entity.savedAge = Math.Clamp(age, 0, entity.lifeTime - MinSecondsAfterLoad);
         });
     }
 
-    LostItemEvent ToLostItem() => new(Location, Stack, LocalPlayer.Instance?.HasLostItemsAt(Location) == true);
+    LostItemEvent ToLostItem() => new(Location, Stack, IsFromDeath)
+    {
+        age = lifeTime - (lifeTimer - Time.Now),
+        isOnHostsMap = IsFromDeath && LocalPlayer.Instance?.HasLostItemsAt(Location) == true,
+    };
 
     static DropEntity CreateTemplate()
     {
@@ -108,7 +143,7 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     {
         spawnedDrops.Add(this);
         (Location, drop) = (Position, Stack.ToSlot());
-        (cantTakeTime, lifeTimer) = (Time.Now + TakeDelay, Time.Now + lifeTime);
+        (cantTakeTime, lifeTimer) = (Time.Now + TakeDelay, Time.Now + lifeTime - savedAge);
         if (drop?.baseData is { } data)
             BuildModel(data);
     }
@@ -116,7 +151,7 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     protected override void Despawned()
     {
         spawnedDrops.Remove(this);
-        if (Runner!.HasEnded && IsLostItem)
+        if (Runner!.HasEnded && drop is not null)
             GameTimeEventHandler.Instance?.KeepForSave(ToLostItem());
     }
 

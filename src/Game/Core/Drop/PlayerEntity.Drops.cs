@@ -48,9 +48,6 @@ public sealed partial class PlayerEntity
         else if (isFromDeath)
             DropEntity.Spawn(drop, position, takeDelay + ExtraTakeDelay, isRandom: true, isFromDeath: true);
         else
-        {
-            var copy = drop.Copy();
-            NetworkManager.AddNetworkStageCallback(() => DropEntity.Spawn(copy, position, takeDelay + ExtraTakeDelay, isRandom: true, isFromDeath));
-        }
+            DropEntity.SpawnSoon(drop.Copy(), position, takeDelay + ExtraTakeDelay, isRandom: true);
     }
 }

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Puts back a stack that lay where a player had died when the world was saved. Drops themselves are not saved.</summary>
+/// <summary>Puts back a stack that lay on the ground when the world was saved. Drops themselves are not saved.</summary>
 [Serializable]
 public sealed class LostItemEvent : TimedEvent
 {
@@ -15,18 +15,24 @@ public sealed class LostItemEvent : TimedEvent
     /// <summary>Whether the host had died there and not been back.</summary>
     public bool isOnHostsMap;
 
-    public LostItemEvent(Vector3 position, DropStack stack, bool isOnHostsMap) =>
-        (this.position, id, count, durability, enchantment, this.isOnHostsMap, weight) = (position, stack.Id, stack.Count, stack.Durability, stack.Enchantment, isOnHostsMap, 1);
+    /// <summary>It was thrown, mined or the like, not lost by dying. Older saves lack it, and hold only what was lost by dying.</summary>
+    public bool isOrdinary;
+
+    /// <summary>How many seconds it had lain there. Older saves lack it.</summary>
+    public float age;
+
+    public LostItemEvent(Vector3 position, DropStack stack, bool isFromDeath) =>
+        (this.position, id, count, durability, enchantment, isOrdinary, weight) = (position, stack.Id, stack.Count, stack.Durability, stack.Enchantment, !isFromDeath, 1);
 
     DropStack Stack => new(id, count, durability, enchantment);
 
     public override void Execute()
     {
-        DropEntity.SpawnOnMaster(Stack, position, takeDelay: 0, isFromDeath: true);
+        DropEntity.SpawnOnMaster(Stack, position, takeDelay: 0, isFromDeath: !isOrdinary, age);
         if (isOnHostsMap && LocalPlayer.Instance is { } host)
             host.LostItemsPosition = position;
     }
 
     internal override TimedEvent? Rebuild() =>
-        !float.IsFinite(position.LengthSquared()) || BlockUtil.IsOutsideWorld(Vector3Int.CellOf(position)) || Stack.ToSlot() is null ? null : new LostItemEvent(position, Stack, isOnHostsMap);
+        !float.IsFinite(position.LengthSquared() + age) || BlockUtil.IsOutsideWorld(Vector3Int.CellOf(position)) || Stack.ToSlot() is null ? null : (LostItemEvent)Clone();
 }

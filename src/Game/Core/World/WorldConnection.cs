@@ -132,7 +132,7 @@ sealed class GameEffects : WorldEffects
         if (drop.baseData is ItemSeedData { seedType: SeedType.TreeSeed } seed && WorldEntity.Instance is { } world && seed.GetBiomeGrowthModifier(world.biome) == 0)
             return;
         var slot = drop.GetSlotData();
-        NetworkManager.AddNetworkStageCallback(() => DropEntity.Spawn(slot, cell, -1, isRandom: false));
+        DropEntity.SpawnSoon(slot, cell, -1, isRandom: false);
     }
 
     public override void FillChest(Vector3Int cell, StructureData structure) => ChestInteractEntity.TryFillChest(cell, structure, isNature: true);

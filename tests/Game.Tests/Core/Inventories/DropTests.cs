@@ -29,6 +29,30 @@ public class DropTests : SurvivalTest
     }
 
     [Fact]
+    public void What_lies_on_the_ground_is_saved_with_its_age()
+    {
+        const float Wait = 15;
+        EnterSurvival();
+        var chest = PlayerCell + new Vector3Int(6, 0, 0);
+        Drive($"set-block ~6 ~ ~ chest\ngive torch 5\nkey G\nwait-for drops = 1\nwait {Wait}");
+        var contents = new[] { CreateSlot("stone", 7), new SlotItem(CreateSlot("swordIron").baseData, 1, durability: 7, enchantment: 2), CreateSlot("bread", 3) };
+        WorldEntity.Instance!.chestSaveDictionary[chest] = new ChestSave(chest, Array.ConvertAll(contents, InventorySave.FromSlot));
+        // Saved while the chest's contents still appear, one in each frame.
+        ChestInteractEntity.TryDrop(chest);
+        Drive("save");
+        string[] expected = ["bread 3", "stone 7", "swordIron 1", "torch 5"];
+        Assert.Equal(expected, WorldState.ReadFrom(WorldSaveUtil.LoadDatFile("Survival")).MinuteEvents.SelectMany(static pair => pair.Value).OfType<LostItemEvent>()
+            .Select(static lost => $"{NetworkManager.GetDataById(lost.id)!.Name} {lost.count}").Order());
+        LeaveWorld();
+        EnterWorld(SurvivalWorld);
+        Drive($"wait-for drops = {expected.Length}");
+        Assert.Equal(expected, DropEntity.All.Select(static entity => $"{entity.drop!.baseData!.Name} {entity.drop.count}").Order());
+        Assert.Contains(DropEntity.All, static entity => entity.drop is SlotItem { durability: 7, enchantment: 2 });
+        var ages = DropEntity.GetLostItems().Select(static lost => lost.age).Order().ToArray();
+        Assert.InRange(ages[^1] - ages[0], Wait - 1, Wait + 3);
+    }
+
+    [Fact]
     public void Drops_that_scatter_beside_a_wall_stay_out_of_it()
     {
         EnterSurvival();
