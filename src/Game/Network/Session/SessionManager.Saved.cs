@@ -21,6 +21,9 @@ public static partial class SessionManager
     public static byte[] VehiclesSave = [];
     public static byte[] BanListSave = [];
 
+    /// <summary>See <see cref="WorldSave.hostId"/>.</summary>
+    public static string? LastHostId;
+
     // Ids of the world's add-ons, and of those that have already given their starting items.
     public static string[] WorldAddons = [];
     public static string[] WorldInittedAddons = [];
@@ -62,7 +65,7 @@ public static partial class SessionManager
         (EnableGlobalSaves, SpawnBots) = (info.enableGlobalSaves, info.spawnBots);
     }
 
-    /// <summary>A record with only the serialized streams filled in.</summary>
+    /// <summary>A record with only the serialized streams and the host filled in.</summary>
     internal static WorldSave GetSavedStreams() => new()
     {
         players = WorldPlayerSave,
@@ -78,6 +81,7 @@ public static partial class SessionManager
         commandBlocks = ScriptsSave,
         vehicles = VehiclesSave,
         banList = BanListSave,
+        hostId = LastHostId,
     };
 
     static void SetSavedParts(WorldSave save)
@@ -99,6 +103,7 @@ public static partial class SessionManager
         ScriptsSave = save.commandBlocks ?? [];
         VehiclesSave = save.vehicles ?? [];
         BanListSave = save.banList ?? [];
+        LastHostId = save.hostId;
         WorldAddons = save.addons ?? [];
         WorldInittedAddons = save.inittedAddons ?? [];
         QuestSystem.Load(save.questId, save.enableQuestTutorialPointers);

@@ -77,6 +77,37 @@ public class SaveProcessTests : MultiplayerTest
     }
 
     [Fact]
+    public void A_world_still_belongs_to_its_player_without_the_key_and_under_another_name()
+    {
+        var game = Start("player", "--world", $"{SurvivalTest.SurvivalWorld}");
+        game.Drive("""
+            wait-for world = ready
+            give torch 6
+            vehicle kart ~6 ~ ~
+            spawn horse ~3 ~ ~
+            wait-for creatures = 1
+            tame horse
+            wait-for creature-owner horse != none
+            teleport ~-5 ~ ~
+            save
+            """);
+        var (id, x) = (game.Read("user-id"), game.Read("x"));
+        game.Kill();
+
+        // What remains when only the worlds were copied.
+        foreach (var file in Directory.GetFiles(game.DataFolder, PlayerSaveUtil.KeyFileName + "*"))
+            File.Delete(file);
+        var settings = new KeyValueStore(Path.Combine(game.DataFolder, "settings.json"));
+        settings.SetString("PLAYER_NAME_KEY", "Zoe");
+        settings.Save();
+        game.Restart();
+        game.Drive($"wait-for world = ready\nexpect nickname = Zoe\nexpect slot 1 = \"torch 6\"\nexpect x = {x} within 0.5\nwait-for creature-owner horse = Zoe");
+        game.Drive("wait-for vehicles = 1\nenter-vehicle\nwait-for driving = kart\nsave");
+        Assert.NotEqual(id, game.Read("user-id"));
+        Assert.Equal(game.Read("user-id"), RecordFile.Read<WorldSave>(Path.Combine(game.DataFolder, "Save", "Survival.dat")).hostId);
+    }
+
+    [Fact]
     public void A_game_whose_display_goes_away_saves_and_ends()
     {
         if (!OperatingSystem.IsLinux())

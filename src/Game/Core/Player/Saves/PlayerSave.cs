@@ -39,6 +39,14 @@ public sealed class PlayerSave
 
     public bool HasInventories => quickbar is not null && inventory is not null && equipment is not null;
 
+    /// <summary>A copy for another user id.</summary>
+    public PlayerSave CopyFor(string userId)
+    {
+        var copy = (PlayerSave)MemberwiseClone();
+        copy.id = userId;
+        return copy;
+    }
+
     /// <summary>A copy in which the containers that this record lacks are those of the older record.</summary>
     public PlayerSave FillFrom(PlayerSave older)
     {

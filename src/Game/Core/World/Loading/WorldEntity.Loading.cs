@@ -13,6 +13,7 @@ public sealed partial class WorldEntity
         // Ending the world waits for the running step, so that the step cannot write into the next world.
         var work = WorldWork.Current;
         var isHost = NetworkManager.IsMasterClient;
+        var nickname = NicknameRules.Clean(PlayerSaveUtil.GetPlayerNick());
         var sequence = new LoadingSequenceHandler(new(20));
         sequence.AddAsync(() => work.Run(ApplyWorldProperties));
         sequence.Add(OnPropertiesLoaded);
@@ -22,7 +23,7 @@ public sealed partial class WorldEntity
         {
             ChunkGeneration.InitDefaultHiddenMap();
             // New chunks take their spawn flags from the stored state.
-            storedState = isHost ? LoadStoredState() : null;
+            storedState = isHost ? LoadStoredState(nickname) : null;
         }));
         sequence.AddAsync(() => work.Run(WorldGeneration.InitChunkDataWorld));
         sequence.AddAsync(static () => ChunkCustomMesh.Ready);

@@ -40,6 +40,7 @@ public sealed partial class WorldEntity
             snapshotName = basedOnSnapshot,
             questId = QuestSystem.questId,
             enableQuestTutorialPointers = QuestSystem.PointersEnabled,
+            hostId = SessionManager.UserId,
         };
         var state = new WorldState
         {

@@ -7,9 +7,13 @@ public sealed partial class WorldEntity
     public PlayerSave? loadedPlayerSave;
 
     /// <summary>Runs on a worker, after the world size is set and before the chunks are created. Returns what the main thread must apply.</summary>
-    WorldState LoadStoredState()
+    WorldState LoadStoredState(string nickname)
     {
-        var state = WorldState.ReadFrom(SessionManager.GetSavedStreams());
+        var save = SessionManager.GetSavedStreams();
+        var state = WorldState.ReadFrom(save);
+        // The official server plays no part in its world.
+        if (!SessionManager.OfficialServerValue)
+            AdoptHostRecord(state, save.hostId ?? "", nickname);
         foreach (var (id, player) in state.Players)
             if (player is not null)
                 playerSaveDictionary[id] = player;

@@ -44,4 +44,7 @@ public sealed class WorldSave
     /// <summary>The template that the world is based on, if any.</summary>
     public string? snapshotName;
     public bool enableQuestTutorialPointers;
+
+    /// <summary>The user id of the player who hosted the world when it was saved. Older saves lack it.</summary>
+    public string? hostId;
 }
