@@ -75,6 +75,31 @@ public sealed class EncryptionTests : RelayTest
         Assert.False(Opens(datagrams[3]));
     }
 
+    /// <summary>Each attempt to open a datagram copies it, so the allocated bytes count the attempts.</summary>
+    [Fact]
+    public void A_strangers_datagram_is_not_tried_against_every_silent_connection()
+    {
+        var layer = new EncryptionLayer();
+        DatagramCipher cipher = null!;
+        for (var port = 1; port <= 200; port++)
+            layer.SetCipher(new IPEndPoint(IPAddress.Loopback, port), cipher = new DatagramCipher(CreateKey(), CreateKey()));
+        Peers.RunUntil(() => cipher.SilentMilliseconds > 2000);
+        byte[] datagram = [DatagramCipher.Marker, .. Enumerable.Repeat((byte)7, 1000)];
+        Process();
+        var allocated = GC.GetAllocatedBytesForCurrentThread();
+        Process();
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - allocated, 0, 2 * datagram.Length);
+
+        void Process()
+        {
+            var (source, data, length) = (new IPEndPoint(IPAddress.Loopback, 9999), datagram, datagram.Length);
+            layer.ProcessInboundPacket(ref source, ref data, ref length);
+            Assert.Equal(0, length);
+        }
+
+        static byte[] CreateKey() => System.Security.Cryptography.RandomNumberGenerator.GetBytes(DatagramCipher.KeySize);
+    }
+
     [Fact]
     public void A_password_proof_is_useless_on_another_connection()
     {

@@ -5,7 +5,8 @@ namespace Tamberlyn.Session;
 
 /// <summary>
 /// Seals one connection's datagrams with AES-GCM, using a key per direction. A sealed datagram is a marker byte,
-/// a 56-bit counter, the ciphertext and the tag; the marker and the counter are the nonce. Thread-safe.
+/// a 56-bit counter, the ciphertext and the tag; the marker and the counter are the nonce. The counter starts at a number that both ends derive
+/// from the key, so that its upper bits tell which connection a datagram belongs to. Thread-safe.
 /// </summary>
 sealed class DatagramCipher(byte[] sendKey, byte[] receiveKey)
 {
@@ -18,6 +19,10 @@ sealed class DatagramCipher(byte[] sendKey, byte[] receiveKey)
     /// <summary>A datagram that was overtaken by this many others is dropped.</summary>
     public const int ReplayWindow = 1024;
 
+    /// <summary>The bits of the counter below the connection id. If they ever overflow, the connection only stops being recognized at a new address.</summary>
+    const int SequenceBits = 32;
+    const int ConnectionIdSize = 3;
+
     const int HeaderSize = 8;
     const int TagSize = 16;
     const int NonceSize = 12;
@@ -29,11 +34,16 @@ sealed class DatagramCipher(byte[] sendKey, byte[] receiveKey)
     readonly ulong[] accepted = new ulong[ReplayWindow];
 
     long lastAcceptedTime = Environment.TickCount64;
-    ulong lastSent;
+    ulong lastSent = (ulong)DeriveConnectionId(sendKey) << SequenceBits;
     ulong highestAccepted;
+
+    /// <summary>What <see cref="ReadConnectionId"/> returns for the datagrams that this cipher opens.</summary>
+    public uint ConnectionId { get; } = DeriveConnectionId(receiveKey);
 
     /// <summary>How long ago the last valid datagram arrived.</summary>
     public long SilentMilliseconds => Environment.TickCount64 - Volatile.Read(ref lastAcceptedTime);
+
+    public static uint ReadConnectionId(ReadOnlySpan<byte> datagram) => datagram.Length > Overhead ? (uint)(ReadCounter(datagram) >> SequenceBits) : 0;
 
     /// <summary>Seals in place. The buffer holds the plaintext followed by <see cref="Overhead"/> spare bytes.</summary>
     public void Seal(Span<byte> buffer)
@@ -54,7 +64,7 @@ sealed class DatagramCipher(byte[] sendKey, byte[] receiveKey)
     {
         if (datagram.Length <= Overhead)
             return 0;
-        var counter = BinaryPrimitives.ReadUInt64LittleEndian(datagram) >> 8;
+        var counter = ReadCounter(datagram);
         var body = datagram[HeaderSize..^TagSize];
         Span<byte> nonce = stackalloc byte[NonceSize];
         datagram[..HeaderSize].CopyTo(nonce);
@@ -78,4 +88,8 @@ sealed class DatagramCipher(byte[] sendKey, byte[] receiveKey)
         body.CopyTo(datagram);
         return body.Length;
     }
+
+    static ulong ReadCounter(ReadOnlySpan<byte> datagram) => BinaryPrimitives.ReadUInt64LittleEndian(datagram) >> 8;
+
+    static uint DeriveConnectionId(byte[] key) => BinaryPrimitives.ReadUInt32BigEndian([0, .. SHA256.HashData(key).AsSpan(0, ConnectionIdSize)]);
 }

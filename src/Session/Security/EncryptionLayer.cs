@@ -19,6 +19,9 @@ class EncryptionLayer() : PacketLayerBase(DatagramCipher.Overhead)
     const int MovedPeerSilenceMilliseconds = 1500;
 
     readonly ConcurrentDictionary<(IPAddress, int), DatagramCipher> ciphers = [];
+
+    /// <summary>The first endpoint of each connection, by <see cref="DatagramCipher.ConnectionId"/>. If two share an id, only one of them can move.</summary>
+    readonly ConcurrentDictionary<uint, IPEndPoint> endPointsById = [];
     readonly EndPointChanges changes = new();
 
     public void SetCipher(IPEndPoint endPoint, DatagramCipher cipher)
@@ -26,14 +29,20 @@ class EncryptionLayer() : PacketLayerBase(DatagramCipher.Overhead)
         changes.Forget(endPoint);
         // Another connection may have been at this address.
         changes.Forget(changes.GetFirst(endPoint));
+        if (ciphers.TryGetValue(Key(endPoint), out var replaced))
+            RemoveCipher(endPoint, replaced);
         ciphers[Key(endPoint)] = cipher;
+        endPointsById[cipher.ConnectionId] = new IPEndPoint(endPoint.Address, endPoint.Port);
     }
 
     /// <summary>Does nothing if a newer handshake has replaced the cipher.</summary>
     public void RemoveCipher(IPEndPoint endPoint, DatagramCipher cipher)
     {
-        if (ciphers.TryRemove(KeyValuePair.Create(Key(endPoint), cipher)))
-            changes.Forget(endPoint);
+        if (!ciphers.TryRemove(KeyValuePair.Create(Key(endPoint), cipher)))
+            return;
+        changes.Forget(endPoint);
+        if (endPointsById.TryGetValue(cipher.ConnectionId, out var known) && Key(known) == Key(endPoint))
+            endPointsById.TryRemove(cipher.ConnectionId, out _);
     }
 
     public override void ProcessInboundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int length)
@@ -72,24 +81,18 @@ class EncryptionLayer() : PacketLayerBase(DatagramCipher.Overhead)
         return length;
     }
 
-    /// <summary>Only the owner of a connection's keys can have sealed the datagram, so it may come from anywhere.</summary>
+    /// <summary>
+    /// Only the owner of a connection's keys can have sealed the datagram, so it may come from anywhere. It names its connection, since trying it
+    /// against the keys of each would let strangers keep the server busy.
+    /// </summary>
     int OpenFromNewAddress(ref IPEndPoint endPoint, Span<byte> datagram)
     {
-        foreach (var ((address, port), cipher) in ciphers)
-        {
-            if (cipher.SilentMilliseconds < MovedPeerSilenceMilliseconds)
-                continue;
-            // A failed attempt destroys its input.
-            var copy = datagram.ToArray();
-            if (cipher.Open(copy) is not (> 0 and var length))
-                continue;
-            copy.AsSpan(0, length).CopyTo(datagram);
-            var first = new IPEndPoint(address, port);
-            changes.Set(first, endPoint);
-            endPoint = first;
-            return length;
-        }
-        return 0;
+        if (!endPointsById.TryGetValue(DatagramCipher.ReadConnectionId(datagram), out var first) || !ciphers.TryGetValue(Key(first), out var cipher)
+            || cipher.SilentMilliseconds < MovedPeerSilenceMilliseconds || cipher.Open(datagram) is not (> 0 and var length))
+            return 0;
+        changes.Set(first, endPoint);
+        endPoint = first;
+        return length;
     }
 
     /// <summary>The transport passes its peers as endpoints, and those have their own hash codes.</summary>
