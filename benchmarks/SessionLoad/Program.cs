@@ -17,7 +17,7 @@ const int ObserverInterval = 10;
 
 if (args is ["serve"])
 {
-    SessionServer.Run(new ServerOptions { Port = Port }, CancellationToken.None);
+    SessionServer.Run(new ServerOptions { Port = Port, MaxPlayersPerAddress = 1000 }, CancellationToken.None);
     return;
 }
 

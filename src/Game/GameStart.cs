@@ -145,6 +145,7 @@ static class GameStart
             {
                 Port = port,
                 MaxSessionsPerAddress = NetworkSettings.Instance.maxSessionsPerAddress,
+                MaxPlayersPerAddress = NetworkSettings.Instance.maxPlayersPerAddress,
                 // The key of the worlds that are hosted on this machine, so that guests who know its address trust both.
                 Identity = Identity.LoadOrCreate(Path.Combine(App.ResolveDataFolder(new EngineOptions { Name = GameName }), PlayerSaveUtil.KeyFileName)),
             }, stop.Token);

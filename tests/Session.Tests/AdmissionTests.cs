@@ -114,6 +114,53 @@ public sealed class AdmissionTests : RelayTest
         Peers.Start(options with { SessionName = "Moor" });
     }
 
+    /// <summary>Copied player objects cost as little as identities.</summary>
+    [Fact]
+    public void One_address_can_take_only_some_places_of_a_session()
+    {
+        var host = Peers.Start(Peers.Host with { MaxPlayersPerAddress = 2 });
+        var identity = Identity.Generate();
+        Runner[] guests = [Peers.Start(Peers.Join with { Identity = identity }), Peers.Start(Peers.Join)];
+        foreach (var guest in guests)
+            SpawnWalker(guest, [host]);
+        AssertRefused(Peers.Join, new StartResult(ShutdownReason.SessionFull, Runner.AddressFullMessage));
+
+        Peers.Start(Peers.Join with { Identity = identity });
+        using var elsewhere = new LossyProxy(Peers.ServerPort, loss: 0, delay: 0) { SourceAddress = IPAddress.Parse("127.0.0.2") };
+        Peers.Start(Peers.Join with { Server = $"127.0.0.1:{elsewhere.Port}" });
+        Peers.Wait(guests[1].Shutdown());
+        Peers.Start(Peers.Join);
+    }
+
+    [Fact]
+    public void One_address_can_try_only_a_few_passwords_and_locks_out_no_friend()
+    {
+        Peers.Start(Peers.Host with { Password = "pear" });
+        var friend = Peers.Join with { Password = "pear", Identity = Identity.Generate() };
+        for (var mistake = 0; mistake < 3; mistake++)
+            AssertRefused(friend with { Password = "plum" }, new StartResult(ShutdownReason.AuthenticationFailed, "The password is wrong"));
+        Peers.Wait(Peers.Start(friend).Shutdown());
+
+        var guesses = Enumerable.Range(0, 20).Select(i => Peers.CreateRunner().Start(Peers.Join with { Password = $"{i}" })).ToArray();
+        Peers.Wait(Task.WhenAll(guesses));
+        Assert.Equal(7, guesses.Count(static guess => guess.Result.Message == "The password is wrong"));
+        AssertRefused(friend with { Identity = null }, new StartResult(ShutdownReason.AuthenticationFailed, Runner.TooManyGuessesMessage));
+        Peers.Start(friend);
+        using var elsewhere = new LossyProxy(Peers.ServerPort, loss: 0, delay: 0) { SourceAddress = IPAddress.Parse("127.0.0.2") };
+        Peers.Start(friend with { Identity = null, Server = $"127.0.0.1:{elsewhere.Port}" });
+    }
+
+    [Theory]
+    [InlineData("192.0.2.7", "192.0.2.7", true)]
+    [InlineData("192.0.2.7", "192.0.2.8", false)]
+    [InlineData("192.0.2.7", "::ffff:192.0.2.7", true)]
+    [InlineData("2001:db8:1:2::1", "2001:db8:1:2:3:4:5:6", true)]
+    [InlineData("2001:db8:1:2::1", "2001:db8:1:3::1", false)]
+    public void The_addresses_of_one_machine_count_as_one(string address, string other, bool isSame) =>
+        Assert.Equal(isSame, AddressGroup.Of(IPAddress.Parse(address)).Equals(AddressGroup.Of(IPAddress.Parse(other))));
+
+    static void AssertRefused(StartOptions options, StartResult expected) => Assert.Equal(expected, Peers.Wait(Peers.CreateRunner().Start(options)));
+
     /// <summary>Invalid UTF-8 would triple in size when the server writes it into the session list.</summary>
     [Theory]
     [InlineData(MessageKind.Host, 0xFF, 1, 16_000, 6)]

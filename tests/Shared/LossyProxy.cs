@@ -34,6 +34,9 @@ sealed class LossyProxy : IDisposable
     /// <summary>If set, each direction is a bottleneck of this rate that drops what would wait longer than <see cref="MaxQueueSeconds"/>.</summary>
     public double? BytesPerSecond { get; init; }
 
+    /// <summary>Where the players' packets seem to come from.</summary>
+    public IPAddress SourceAddress { get; init; } = IPAddress.Loopback;
+
     public ConcurrentQueue<(byte[] Bytes, UdpClient Socket, IPEndPoint Target)> Captured { get; } = [];
 
     public void Dispose()
@@ -64,7 +67,7 @@ sealed class LossyProxy : IDisposable
             lock (serverSockets)
                 if (!serverSockets.TryGetValue(packet.RemoteEndPoint, out serverSocket))
                 {
-                    serverSockets.Add(packet.RemoteEndPoint, serverSocket = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0)));
+                    serverSockets.Add(packet.RemoteEndPoint, serverSocket = new UdpClient(new IPEndPoint(SourceAddress, 0)));
                     _ = Task.Run(() => ForwardToClient(serverSocket, packet.RemoteEndPoint));
                 }
             _ = Forward(serverSocket, packet.Buffer, server);

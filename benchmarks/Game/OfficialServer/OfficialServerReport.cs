@@ -16,7 +16,7 @@ static class OfficialServerReport
         var seconds = arguments.Length > 0 ? int.Parse(arguments[0]) : 600;
         var count = arguments.Length > 1 ? int.Parse(arguments[1]) : SessionManager.MaxPlayerCount - 1;
         var folder = Directory.CreateTempSubdirectory("tamberlyn-server").FullName;
-        File.WriteAllText(Path.Combine(folder, ServerSettings.FileName), $"port: {Port}\nsaveWorldPeriod: 60");
+        File.WriteAllText(Path.Combine(folder, ServerSettings.FileName), $"port: {Port}\nsaveWorldPeriod: 60\nmaxPlayersPerAddress: {count}");
         using var server = Process.Start(new ProcessStartInfo("dotnet", ["exec", typeof(GameStart).Assembly.Location, "--official-server", "--drive", "-"])
         {
             RedirectStandardInput = true,

@@ -266,7 +266,7 @@ public sealed class LocalizationData : EngineObject
     public string
         playerSpeaks = "", chestInUse = "", belongsTo = "", itemsLeftBehind = "", alreadyPlanted = "", placeTaken = "", stillAwake = "", friendAsks = "", friendAdded = "", madeAdmin = "",
         serverRestarting = "", serverStopped = "", joinedElsewhere = "",
-        removedForChanges = "", removedForSlowLoading = "", playerRecordUnreadable = "", worldNotFound = "", worldNotOpen = "", serverFull = "",
+        removedForChanges = "", removedForSlowLoading = "", playerRecordUnreadable = "", worldNotFound = "", worldNotOpen = "", serverFull = "", tooManyFromAddress = "", tooManyPasswords = "",
         worldNameTaken = "";
 
     // Errors

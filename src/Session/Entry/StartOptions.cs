@@ -40,6 +40,10 @@ public sealed record StartOptions
     /// <summary>Pins the key of <see cref="Server"/>. If null, any key is accepted.</summary>
     public KnownServers? KnownServers { get; init; }
 
+    /// <inheritdoc cref="ServerOptions.MaxPlayersPerAddress"/>
+    /// <remarks>Only for a session that this process hosts: a dedicated server has its own limit.</remarks>
+    public int MaxPlayersPerAddress { get; init; } = new ServerOptions().MaxPlayersPerAddress;
+
     /// <summary>Passed to the master in <see cref="AdmissionRequest.GameVersion"/>.</summary>
     public string GameVersion { get; init; } = "";
 

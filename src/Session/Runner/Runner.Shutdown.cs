@@ -16,6 +16,12 @@ public sealed partial class Runner
     /// <summary>The same, when the player can't receive the session's data in time.</summary>
     public const string TooSlowMessage = "The connection is too slow";
 
+    /// <summary>The message of a <see cref="StartResult"/> when others with the player's address have taken all places that one address can have.</summary>
+    public const string AddressFullMessage = "There are too many players with your internet address";
+
+    /// <summary>The same, when too many wrong passwords have come from the player's address. This one was not checked.</summary>
+    public const string TooManyGuessesMessage = "Too many wrong passwords were tried from your internet address";
+
     static readonly StartResult Interrupted = new(ShutdownReason.Disconnected, "The runner was shut down before it joined");
 
     /// <summary>How long a shutdown waits for outgoing data to be delivered.</summary>

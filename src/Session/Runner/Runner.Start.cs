@@ -131,8 +131,8 @@ public sealed partial class Runner
     IPEndPoint StartEmbeddedServer()
     {
         embeddedServer = options.EmbeddedServerPort is { } port
-            ? SessionServer.StartEmbedded(port, identity, portCount: 1)
-            : SessionServer.StartEmbedded(options.FirstPort, identity);
+            ? SessionServer.StartEmbedded(port, identity, options.MaxPlayersPerAddress, portCount: 1)
+            : SessionServer.StartEmbedded(options.FirstPort, identity, options.MaxPlayersPerAddress);
         return new IPEndPoint(IPAddress.Loopback, embeddedServer.Port);
     }
 

@@ -28,8 +28,7 @@ sealed class HandshakeAcceptor(NetManager net, EncryptionLayer encryption, Ident
     readonly TaskFactory worker = new(new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler);
     readonly Dictionary<(IPAddress Address, int Port), PendingHandshake> pending = [];
 
-    /// <summary>The server time at which each address has its full burst again.</summary>
-    readonly Dictionary<IPAddress, double> rateLimits = [];
+    readonly AddressRateLimiter rateLimiter = new(1.0 / handshakesPerSecond, BurstSeconds * handshakesPerSecond);
 
     public void Receive(IPEndPoint source, HandshakePacket request, double now)
     {
@@ -62,9 +61,7 @@ sealed class HandshakeAcceptor(NetManager net, EncryptionLayer encryption, Ident
             else if (handshake.Work is { IsCompleted: true } work)
                 CompleteStep(handshake, work.Result, now);
         }
-        foreach (var (address, restoredTime) in rateLimits)
-            if (restoredTime < now)
-                rateLimits.Remove(address);
+        rateLimiter.Update(now);
     }
 
     /// <summary>Hands over the endpoint's completed handshake, which is good for one connection. The caller removes its cipher from the layer.</summary>
@@ -79,10 +76,9 @@ sealed class HandshakeAcceptor(NetManager net, EncryptionLayer encryption, Ident
     /// <summary>A request over a limit is ignored; the client repeats it.</summary>
     void Begin(IPEndPoint source, HandshakePacket request, double now)
     {
-        var restoredTime = Math.Max(rateLimits.GetValueOrDefault(source.Address), now) + 1.0 / handshakesPerSecond;
-        if (restoredTime > now + BurstSeconds || pending.Count >= MaxPending || pending.Keys.Count(key => key.Address.Equals(source.Address)) >= MaxPendingPerAddress)
+        var address = AddressGroup.Of(source.Address);
+        if (pending.Count >= MaxPending || pending.Values.Count(handshake => handshake.Address.Equals(address)) >= MaxPendingPerAddress || !rateLimiter.TryTake(address, now))
             return;
-        rateLimits[source.Address] = restoredTime;
         if (checkCapacity(source) is { } refusal)
         {
             Send(request.Answer(refusal), source);
@@ -156,6 +152,7 @@ sealed class HandshakeAcceptor(NetManager net, EncryptionLayer encryption, Ident
     sealed class PendingHandshake(IPEndPoint source, double deadline)
     {
         public IPEndPoint Source { get; } = source;
+        public IPAddress Address { get; } = AddressGroup.Of(source.Address);
         public double Deadline { get; set; } = deadline;
         public bool IsExpired { get; set; }
 

@@ -1,3 +1,4 @@
+using System.Net;
 using LiteNetLib;
 
 namespace Tamberlyn.Session;
@@ -10,6 +11,9 @@ sealed class ClientConnection(NetPeer peer, SecureChannel channel, double joinDe
     const int MaxIdleOutboxBytes = 64 * 1024;
 
     public NetPeer Peer { get; } = peer;
+
+    /// <summary>What the limits for each address count.</summary>
+    public IPAddress Address { get; } = AddressGroup.Of(peer.Address);
 
     public CongestionControl Congestion { get; } = new(peer);
 
@@ -41,7 +45,7 @@ sealed class ClientConnection(NetPeer peer, SecureChannel channel, double joinDe
     /// <summary>The connection from which the same user hosts the session that this client wants to create.</summary>
     public ClientConnection? PreviousHost { get; set; }
 
-    /// <summary>A refusal that is held back until <see cref="JoinDeadline"/>: the master's, to slow down password guessing, or that of a returning host.</summary>
+    /// <summary>The refusal of a returning host, which is held back until <see cref="JoinDeadline"/>.</summary>
     public StartResult? DelayedRefusal { get; set; }
 
     public PasswordCheck? PasswordCheck { get; set; }

@@ -13,6 +13,9 @@ public sealed record ServerOptions
     /// <summary>A session counts against the address that created it until it ends.</summary>
     public int MaxSessionsPerAddress { get; init; } = 4;
 
+    /// <summary>How many places of a session the players from one address can take, besides its master.</summary>
+    public int MaxPlayersPerAddress { get; init; } = 5;
+
     /// <summary>Limits the objects and the blocks in transit of all sessions together.</summary>
     public long MaxMemoryBytes { get; init; } = 1024 * 1024 * 1024;
 

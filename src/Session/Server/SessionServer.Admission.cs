@@ -6,34 +6,27 @@ public sealed partial class SessionServer
     /// <summary>How long a join request may wait for the host to load the world and to decide.</summary>
     const double PendingJoinTimeoutSeconds = 90;
 
-    /// <summary>Refusals are delayed, and pending joins per address are limited, to slow down password guessing.</summary>
-    const double PasswordRefusalDelaySeconds = 1;
-    const int MaxPendingPasswordsPerAddress = 8;
-
     readonly TaskFactory passwordWorker = new(new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler);
     long lastAdmissionTicket;
 
     void BeginAdmission(ClientConnection client, Room room)
     {
-        if (room.Info.HasPassword && clients.Count(IsPendingFromSameAddress) >= MaxPendingPasswordsPerAddress)
-        {
-            Disconnect(client, ShutdownReason.ServerFull, "Too many pending join requests from this address");
-            return;
-        }
         client.PendingRoom = room;
         client.PasswordCheck = room.BeginPasswordCheck(client, passwordWorker);
         client.AdmissionTicket = 0;
         client.JoinDeadline = clock.Elapsed.TotalSeconds + PendingJoinTimeoutSeconds;
         AskMaster(client, room);
-
-        bool IsPendingFromSameAddress(ClientConnection other) =>
-            (other.PendingRoom is { Info.HasPassword: true } || other.DelayedRefusal is not null) && other.Peer.Address.Equals(client.Peer.Address);
     }
 
-    static bool ReceivePasswordProof(ClientConnection client, ref WireReader message)
+    bool ReceivePasswordProof(ClientConnection client, ref WireReader message)
     {
         var proof = message.ReadBytes(PasswordAuth.ProofSize);
-        return message.IsFullyRead && client.PasswordCheck?.TryVerify(proof.ToArray()) is true;
+        if (!message.IsFullyRead || client is not { PasswordCheck: { } check, PendingRoom: { } room })
+            return false;
+        if (room.Guesses.TryBegin(client.UserId, client.Address, clock.Elapsed.TotalSeconds))
+            return check.TryVerify(proof.ToArray());
+        Disconnect(client, ShutdownReason.AuthenticationFailed, Runner.TooManyGuessesMessage);
+        return true;
     }
 
     void UpdatePasswordCheck(ClientConnection client)
@@ -41,6 +34,8 @@ public sealed partial class SessionServer
         if (client is not { PasswordCheck: { } check, PendingRoom: { } room })
             return;
         check.SendChallengeWhenReady();
+        if (check.IsCorrect is true)
+            room.Guesses.OnCorrect(client.UserId, client.Address);
         AskMaster(client, room);
     }
 
@@ -73,14 +68,8 @@ public sealed partial class SessionServer
             return true;
         if (reason is ShutdownReason.Ok)
             Admit(client, room);
-        else if (!room.Info.HasPassword)
-            Disconnect(client, reason, reasonText);
         else
-        {
-            client.PendingRoom = null;
-            client.DelayedRefusal = new StartResult(reason, reasonText);
-            client.JoinDeadline = clock.Elapsed.TotalSeconds + PasswordRefusalDelaySeconds;
-        }
+            Disconnect(client, reason, reasonText);
         return true;
     }
 
@@ -88,6 +77,12 @@ public sealed partial class SessionServer
     {
         client.PendingRoom = null;
         var previous = room.FindUser(client.UserId);
+        // Others may have joined since the request began.
+        if (room.IsAddressFull(client))
+        {
+            Disconnect(client, ShutdownReason.SessionFull, Runner.AddressFullMessage);
+            return;
+        }
         if (!room.HasSpaceFor(client.UserId) && room.FindPlaceholder() is { } placeholder)
             Disconnect(placeholder, ShutdownReason.SessionFull, "The session is full");
         // The master has just answered, so its connection is not stale, and replacing it could end the session.

@@ -43,14 +43,14 @@ public sealed partial class SessionServer
 
     void ProcessJoinRequest(ClientConnection client, JoinRequest request)
     {
-        var room = rooms.Find(candidate => candidate.Matches(request, client.UserId));
+        var room = rooms.Find(candidate => candidate.Matches(request, client));
         if (request.Kind is MessageKind.Rejoin)
             ProcessRejoin(client, room, request.Credentials[0]);
         else if (room is null && request.Kind is MessageKind.Join)
             Disconnect(client, ShutdownReason.SessionNotFound, $"There is no session '{request.Session.Name}'");
         else if (room is null && (rooms.Count >= options.MaxSessions || isEmbedded && !IsLocalHost(client)))
             Disconnect(client, ShutdownReason.ServerFull, "The server takes no more sessions");
-        else if (room is null && rooms.Count(other => other.CreatorAddress.Equals(client.Peer.Address)) >= options.MaxSessionsPerAddress)
+        else if (room is null && rooms.Count(other => other.CreatorAddress.Equals(client.Address)) >= options.MaxSessionsPerAddress)
             Disconnect(client, ShutdownReason.ServerFull, "There are too many sessions from this address");
         else if (room is null)
             CreateRoom(client, request);
@@ -60,6 +60,8 @@ public sealed partial class SessionServer
             Disconnect(client, ShutdownReason.SessionExists, $"There is a session '{request.Session.Name}' already");
         else if (request.CallFingerprint != room.CallFingerprint)
             Disconnect(client, ShutdownReason.Incompatible, "The session is played with another version of the game");
+        else if (room.IsAddressFull(client))
+            Disconnect(client, ShutdownReason.SessionFull, Runner.AddressFullMessage);
         else if (!room.HasSpaceFor(client.UserId) && room.FindPlaceholder() is null)
             Disconnect(client, ShutdownReason.SessionFull, "The session is full");
         else if (!room.Info.IsOpen && request.Kind is MessageKind.Join)
@@ -97,7 +99,7 @@ public sealed partial class SessionServer
 
     void CreateRoom(ClientConnection client, JoinRequest request)
     {
-        var room = new Room(this, request, client.Peer.Address);
+        var room = new Room(this, request, client.Address);
         rooms.Add(room);
         AcceptJoin(client, room);
     }

@@ -20,6 +20,8 @@ public sealed partial class SessionServer : INetEventListener
     /// <summary>Fragmented packets are sent one after another, so a well-behaved client has only one incomplete at a time.</summary>
     const int MaxIncompletePackets = 1;
 
+    const int SpareConnectionsPerAddress = 20;
+
     /// <summary>How long a closed connection's keys are kept, so that the transport can resend the disconnect packet.</summary>
     const double CipherLingerSeconds = 6;
 
@@ -52,6 +54,8 @@ public sealed partial class SessionServer : INetEventListener
 
     public int Port => net.LocalPort;
 
+    internal int MaxPlayersPerAddress => options.MaxPlayersPerAddress;
+
     /// <summary>Runs a dedicated server on the calling thread until it is cancelled.</summary>
     public static void Run(ServerOptions options, CancellationToken cancellation)
     {
@@ -64,10 +68,17 @@ public sealed partial class SessionServer : INetEventListener
     }
 
     /// <summary>Starts a single-session server on a background thread, on the first free port of the LAN discovery range.</summary>
-    internal static SessionServer StartEmbedded(int firstPort, Identity host, int portCount = Protocol.PortCount)
+    internal static SessionServer StartEmbedded(int firstPort, Identity host, int maxPlayersPerAddress, int portCount = Protocol.PortCount)
     {
-        // One address must not be able to use up all connections.
-        var options = new ServerOptions { Identity = host, MaxSessions = 1, MaxConnections = Protocol.MaxPlayers * 2, MaxConnectionsPerAddress = Protocol.MaxPlayers };
+        var options = new ServerOptions
+        {
+            Identity = host,
+            MaxSessions = 1,
+            MaxPlayersPerAddress = maxPlayersPerAddress,
+            MaxConnections = Protocol.MaxPlayers * 2,
+            // Each player, and others who look at the session list. One address must not be able to use up all connections.
+            MaxConnectionsPerAddress = Math.Min(maxPlayersPerAddress, Protocol.MaxPlayers) + SpareConnectionsPerAddress,
+        };
         var server = new SessionServer(options) { isEmbedded = true };
         for (var port = firstPort; port < firstPort + portCount; port++)
         {
@@ -186,6 +197,7 @@ public sealed partial class SessionServer : INetEventListener
     {
         try
         {
+            room.Guesses.Update(now);
             room.Replicate(now, elapsed);
         }
         catch (Exception error)
@@ -202,9 +214,10 @@ public sealed partial class SessionServer : INetEventListener
     {
         if (clients.Count >= options.MaxConnections)
             return HandshakeStep.ServerFull;
-        var sameAddress = clients.FindAll(client => client.Peer.Address.Equals(source.Address));
+        var address = AddressGroup.Of(source.Address);
         // A new handshake from a connected endpoint would replace the keys of that connection.
-        return sameAddress.Count >= options.MaxConnectionsPerAddress || sameAddress.Exists(client => client.Peer.Port == source.Port)
+        return clients.Count(client => client.Address.Equals(address)) >= options.MaxConnectionsPerAddress
+            || clients.Exists(client => client.Peer.Port == source.Port && client.Peer.Address.Equals(source.Address))
             ? HandshakeStep.TooManyConnections
             : null;
     }

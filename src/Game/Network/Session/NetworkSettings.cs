@@ -16,6 +16,9 @@ public sealed class NetworkSettings
     /// <summary>How many sessions one address may create on the server that this process runs.</summary>
     public int maxSessionsPerAddress = new Session.ServerOptions().MaxSessionsPerAddress;
 
+    /// <summary>How many players from one address can be in a world that is hosted by this process, besides its host.</summary>
+    public int maxPlayersPerAddress = new Session.ServerOptions().MaxPlayersPerAddress;
+
     /// <summary>Null for the local network.</summary>
     public string? Server => string.IsNullOrEmpty(server) ? null : server;
 

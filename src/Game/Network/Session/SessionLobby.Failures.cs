@@ -25,8 +25,10 @@ public static partial class SessionLobby
         var detailLine = details.Length > 0 ? '\n' + details[..Math.Min(details.Length, MaxDetailLength)].ReplaceLineEndings(" ") : "";
         (TextSource Title, TextSource Description) message = reason switch
         {
+            ShutdownReason.AuthenticationFailed when details == Runner.TooManyGuessesMessage => (static texts => texts.dialogTitleTryAgain, static texts => texts.tooManyPasswords),
             ShutdownReason.AuthenticationFailed => (static texts => texts.passwordIncorrectTitle, static texts => texts.passwordIncorrectBody),
             ShutdownReason.ConnectionTimeout => (static texts => texts.serverUnreachableTitle, static texts => texts.serverUnreachableBody),
+            ShutdownReason.SessionFull when details == Runner.AddressFullMessage => (static texts => texts.worldFullTitle, static texts => texts.tooManyFromAddress),
             ShutdownReason.SessionFull => (static texts => texts.worldFullTitle, static texts => texts.worldFullBody),
             ShutdownReason.SessionNotFound => (static texts => texts.dialogTitleTryAgain, static texts => texts.worldNotFound),
             ShutdownReason.SessionClosed => (static texts => texts.dialogTitleTryAgain, static texts => texts.worldNotOpen),

@@ -9,6 +9,7 @@ public sealed class ServerSettings
     const int KeepSeed = -1;
 
     public int port = new Session.ServerOptions().Port;
+    public int maxPlayersPerAddress = 10;
     public string roomName = SessionManager.OfficialWorldName;
     public float reloadInMinutes = 1440;
     public int saveWorldPeriod;
@@ -53,6 +54,7 @@ public sealed class ServerSettings
     string? FindError() => this switch
     {
         { port: < 1 or > ushort.MaxValue } => $"port must be from 1 to {ushort.MaxValue}",
+        { maxPlayersPerAddress: < 1 } => "maxPlayersPerAddress must be positive",
         { roomName: null or "" } => "roomName is empty",
         { reloadInMinutes: not > 0 } => "reloadInMinutes must be positive",
         _ when !Enum.IsDefined(defaultMode) || !Enum.IsDefined(worldBiome) => "defaultMode or worldBiome is unknown",

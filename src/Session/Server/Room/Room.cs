@@ -34,20 +34,24 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
     public bool HasSpaceFor(string userId) =>
         players.Count + awaitingRejoin.Count < Info.MaxPlayers || FindUser(userId) is not null || awaitingRejoin.Exists(missing => missing.UserId == userId);
 
+    /// <summary>Whether other players with the joiner's address have taken all places that one address can have. The master doesn't count: its machine hosts the session.</summary>
+    public bool IsAddressFull(ClientConnection joiner) =>
+        players.Count(player => player != Master && player.UserId != joiner.UserId && player.Address.Equals(joiner.Address)) >= server.MaxPlayersPerAddress;
+
     /// <summary>
     /// Among several connections from one address that have no avatar yet, the oldest. Somebody could fill the room with them: identities cost nothing,
     /// and whoever has no avatar is in nobody's list of players to kick.
     /// </summary>
     public ClientConnection? FindPlaceholder() => players.Where(player => player != Master && player.Member.Avatar is null)
-        .GroupBy(static player => player.Peer.Address).FirstOrDefault(static group => group.Count() > MaxLoadingPerAddress)?.First();
+        .GroupBy(static player => player.Address).FirstOrDefault(static group => group.Count() > MaxLoadingPerAddress)?.First();
 
     public ClientConnection? FindUser(string userId) => players.Find(player => player.UserId == userId);
 
     public ClientConnection? FindPlayer(int player) => players.Find(p => p.PlayerId == player);
 
     /// <summary>JoinOrCreate requests match by properties, all others by name.</summary>
-    public bool Matches(JoinRequest request, string userId) => request.Kind is MessageKind.JoinOrCreate
-        ? Info.IsMatchmade && request.CallFingerprint == CallFingerprint && HasSpaceFor(userId) && Info.HasProperties(request.Session.Properties)
+    public bool Matches(JoinRequest request, ClientConnection client) => request.Kind is MessageKind.JoinOrCreate
+        ? Info.IsMatchmade && request.CallFingerprint == CallFingerprint && HasSpaceFor(client.UserId) && !IsAddressFull(client) && Info.HasProperties(request.Session.Properties)
         : request.Session.Name == Info.Name;
 
     public void UpdateInfo(SessionInfo changed)
@@ -56,6 +60,8 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
         Info = Info with { IsOpen = changed.IsOpen, Properties = changed.Properties };
         BroadcastInfo(except: Master);
     }
+
+    public PasswordGuesses Guesses { get; } = new();
 
     public PasswordCheck? BeginPasswordCheck(ClientConnection joiner, TaskFactory worker) => Info.HasPassword ? new(joiner, createRequest, worker) : null;
 

@@ -1,0 +1,33 @@
+using System.Net;
+
+namespace Tamberlyn.Session;
+
+/// <summary>Limits how often each address may do something: <paramref name="burst"/> times at once, and then at a steady rate.</summary>
+sealed class AddressRateLimiter(double seconds, double burst)
+{
+    /// <summary>The server time at which each address has its full burst again.</summary>
+    readonly Dictionary<IPAddress, double> restoredTimes = [];
+
+    public bool TryTake(IPAddress address, double now)
+    {
+        var restoredTime = Math.Max(restoredTimes.GetValueOrDefault(address), now) + seconds;
+        if (restoredTime > now + seconds * burst)
+            return false;
+        restoredTimes[address] = restoredTime;
+        return true;
+    }
+
+    public void Refund(IPAddress address)
+    {
+        if (restoredTimes.TryGetValue(address, out var restoredTime))
+            restoredTimes[address] = restoredTime - seconds;
+    }
+
+    /// <summary>Forgets the addresses that have their full burst again.</summary>
+    public void Update(double now)
+    {
+        foreach (var (address, restoredTime) in restoredTimes)
+            if (restoredTime < now)
+                restoredTimes.Remove(address);
+    }
+}
