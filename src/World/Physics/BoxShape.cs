@@ -10,17 +10,19 @@ public sealed class BoxShape
     /// <summary>The min corner.</summary>
     public Vector3 posCorner;
 
-    /// <summary>The full size, despite the name.</summary>
+    /// <summary>The full size despite the name, which is fixed. Write <see cref="FullSize"/> instead.</summary>
     public Vector3 halfSize = Vector3.One;
 
     /// <summary>Displacement of one step, in blocks.</summary>
     public Vector3 velocity;
 
+    public Vector3 FullSize { get => halfSize; set => halfSize = value; }
+
     /// <summary>Does not update the corner; call <see cref="InitPosCorner"/> for that.</summary>
     public void Set(Vector3 posCenter, Vector3 size)
     {
         this.posCenter = posCenter;
-        halfSize = size;
+        FullSize = size;
     }
 
     public void Set(Vector3Int blockPos, Vector3 posCenter, Vector3 posCorner, Vector3 size)
@@ -28,12 +30,12 @@ public sealed class BoxShape
         this.blockPos = blockPos;
         this.posCenter = posCenter;
         this.posCorner = posCorner;
-        halfSize = size;
+        FullSize = size;
     }
 
-    public void InitPosCorner() => posCorner = posCenter - halfSize * 0.5f;
+    public void InitPosCorner() => posCorner = posCenter - FullSize * 0.5f;
 
-    public void UpdatePosCenter() => posCenter = posCorner + halfSize * 0.5f;
+    public void UpdatePosCenter() => posCenter = posCorner + FullSize * 0.5f;
 
     public void Move(Vector3Int move)
     {

@@ -90,7 +90,7 @@ public struct BoxShapeStruct
     /// <summary>Treats the other box's size as half extents.</summary>
     public readonly bool IsIntersects(BoxShape their) => IsCenterWithin(their.posCenter, fullSize * 0.5f + their.halfSize);
 
-    public readonly bool IsIntersectsAsFullSize(BoxShape their) => IsCenterWithin(their.posCenter, (fullSize + their.halfSize) * 0.5f);
+    public readonly bool IsIntersectsAsFullSize(BoxShape their) => IsCenterWithin(their.posCenter, (fullSize + their.FullSize) * 0.5f);
 
     public readonly bool Contains(BoxShapeStruct their) => HasBounds(GetMinCorner(this, their), GetMaxCorner(this, their));
 

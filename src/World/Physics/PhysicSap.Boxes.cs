@@ -50,7 +50,7 @@ public static partial class PhysicSap
                 return;
             var cell = new Vector3Int(x, y, z);
             foreach (var box in boxes)
-                results.Add(new BoxShapeStruct { blockPos = cell, posCenter = box.posCenter + cell, posCorner = box.posCorner + cell, fullSize = box.halfSize });
+                results.Add(new BoxShapeStruct { blockPos = cell, posCenter = box.posCenter + cell, posCorner = box.posCorner + cell, fullSize = box.FullSize });
         }
 
         /// <summary>Fences that connect to their neighbors are rendered along those connections regardless of their state, so their colliders follow them too.</summary>
@@ -101,6 +101,6 @@ public static partial class PhysicSap
 
         public static Vector3 GetMinBroadphase(BoxShape source) => source.posCorner + Vector3.Min(source.velocity, Vector3.Zero);
 
-        public static Vector3 GetMaxBroadphase(BoxShape source) => source.posCorner + source.halfSize + Vector3.Max(source.velocity, Vector3.Zero);
+        public static Vector3 GetMaxBroadphase(BoxShape source) => source.posCorner + source.FullSize + Vector3.Max(source.velocity, Vector3.Zero);
     }
 }

@@ -109,10 +109,10 @@ public static partial class PhysicSap
             resultBox = passResult;
             source.InitPosCorner();
             var broad = GetBroadphaseBox(source);
-            resultBox.halfSize = source.halfSize;
+            resultBox.FullSize = source.FullSize;
             var hasHit = FindFirstHit(broad, out var obstacle, out var clearance);
             collisionCornerPos = source.posCorner + source.velocity * collisionTime;
-            collisionCenterPos = collisionCornerPos + source.halfSize * 0.5f;
+            collisionCenterPos = collisionCornerPos + source.FullSize * 0.5f;
             var remaining = source.velocity * (1 - collisionTime);
             resultBox.posCorner = collisionCornerPos;
             switch (type)
@@ -139,14 +139,14 @@ public static partial class PhysicSap
         public BoxShape GetBroadphaseBox(BoxShape b)
         {
             broadphasebox.posCorner = GetMinBroadphase(b);
-            broadphasebox.halfSize = b.halfSize + Vector3.Abs(b.velocity);
+            broadphasebox.FullSize = b.FullSize + Vector3.Abs(b.velocity);
             return broadphasebox;
         }
 
         /// <summary>Whether the boxes overlap. Touching does not count.</summary>
         public static bool BroadphaseAABBCheck(BoxShape b1, in BoxShapeStruct b2)
         {
-            var (min1, max1) = (b1.posCorner, b1.posCorner + b1.halfSize);
+            var (min1, max1) = (b1.posCorner, b1.posCorner + b1.FullSize);
             var (min2, max2) = (b2.posCorner, b2.posCorner + b2.fullSize);
             return min2.X < max1.X && min1.X < max2.X && min2.Y < max1.Y && min1.Y < max2.Y && min2.Z < max1.Z && min1.Z < max2.Z;
         }
@@ -167,7 +167,7 @@ public static partial class PhysicSap
         }
 
         /// <summary>Whether the box touches or overlaps the collider, and the collider's block is solid.</summary>
-        public static bool IsIntersectColliderBlock(BoxShape my, in BoxShapeStruct their) => IsIntersectColliderBlock(my.posCenter, my.halfSize, their);
+        public static bool IsIntersectColliderBlock(BoxShape my, in BoxShapeStruct their) => IsIntersectColliderBlock(my.posCenter, my.FullSize, their);
 
         public static bool IsIntersectColliderBlock(Vector3 posCenter, Vector3 size, in BoxShapeStruct their)
         {
@@ -184,7 +184,7 @@ public static partial class PhysicSap
         {
             var (sourceMin, delta) = (source.posCorner[axis], source.velocity[axis]);
             var toFar = target.posCorner[axis] + target.fullSize[axis] - sourceMin;
-            var toNear = target.posCorner[axis] - (sourceMin + source.halfSize[axis]);
+            var toNear = target.posCorner[axis] - (sourceMin + source.FullSize[axis]);
             if (delta == 0)
             {
                 (entry[axis], exit[axis]) = (float.NegativeInfinity, float.PositiveInfinity);
@@ -240,7 +240,7 @@ public static partial class PhysicSap
         bool IsFree(Vector3 corner)
         {
             broadphasebox.posCorner = corner + new Vector3(SkinWidth);
-            broadphasebox.halfSize = source.halfSize - new Vector3(SkinWidth * 2);
+            broadphasebox.FullSize = source.FullSize - new Vector3(SkinWidth * 2);
             nearbyBoxes.Clear();
             GetBoxShapeBlockColliders(nearbyBoxes, broadphasebox, isAddDownCheck: true, isCalcPassable: false, UnknownBlock);
             foreach (ref readonly var box in CollectionsMarshal.AsSpan(nearbyBoxes))
