@@ -130,5 +130,5 @@ public sealed class DefaultInput
 
     /// <summary>Aims through the screen center if the cursor is locked or the crosshair is on, otherwise through the cursor.</summary>
     static Ray GetAimRay(Camera camera) =>
-        Input.CursorLock || SettingsManager.CrosshairToggleCache ? camera.ViewportPointToRay(new Vector2(0.5f)) : camera.ScreenPointToRay(Input.MousePosition);
+        Input.CursorLock || SettingsManager.CrosshairToggleCache ? camera.CenterRay : camera.ScreenPointToRay(Input.MousePosition);
 }

@@ -140,6 +140,6 @@ public sealed class MobileInput
     static void InvokeWithAimRay(Touch touch, Action<Ray>? action)
     {
         if (Camera.Main is { } camera)
-            action?.Invoke(SettingsManager.CrosshairToggleCache ? camera.ViewportPointToRay(new Vector2(0.5f)) : camera.ScreenPointToRay(touch.Position));
+            action?.Invoke(SettingsManager.CrosshairToggleCache ? camera.CenterRay : camera.ScreenPointToRay(touch.Position));
     }
 }

@@ -126,6 +126,6 @@ public sealed class MobileInputV2 : Component, IPointerDown, IPointerUp
     {
         if (Camera.Main is not { } camera)
             return default;
-        return SettingsManager.CrosshairToggleCache ? camera.ViewportPointToRay(new Vector2(0.5f)) : camera.ScreenPointToRay(position);
+        return SettingsManager.CrosshairToggleCache ? camera.CenterRay : camera.ScreenPointToRay(position);
     }
 }

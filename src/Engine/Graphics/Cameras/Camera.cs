@@ -100,6 +100,9 @@ public sealed class Camera : Component
     /// <summary>The ray from the near plane through a screen position, in pixels from the lower left corner.</summary>
     public Ray ScreenPointToRay(Vector2 pixel) => ViewportPointToRay(pixel / new Vector2(PixelWidth, PixelHeight));
 
+    /// <summary>The ray through the middle of the viewport, where a crosshair is.</summary>
+    public Ray CenterRay => ViewportPointToRay(new Vector2(0.5f));
+
     /// <summary>The ray through a viewport position, from (0, 0) lower left to (1, 1) upper right.</summary>
     public Ray ViewportPointToRay(Vector2 point)
     {

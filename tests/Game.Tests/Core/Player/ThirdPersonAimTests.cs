@@ -2,7 +2,7 @@ namespace Tamberlyn.Game.Tests.Core.Player;
 
 public sealed class ThirdPersonAimTests : SurvivalTest
 {
-    static Ray Crosshair => Camera.Main!.ViewportPointToRay(new Vector2(0.5f));
+    static Ray Crosshair => Camera.Main!.CenterRay;
 
     [Fact]
     public void From_behind_blocks_and_shots_follow_the_crosshair()

@@ -75,7 +75,7 @@ public sealed class BlockSelector : Component
         if (!WorldEntity.IsGameReady || !player.inputEnable || player.Entity.isNetDied || player.Entity.IsInVehicle || player.IsNotNormalPlayer || Camera.Main is not { } camera)
             return null;
         if (player.playerInterface.OrNull()?.mobileInput is not { } touch || SettingsManager.CrosshairToggleCache)
-            return camera.ViewportPointToRay(new Vector2(0.5f));
+            return camera.CenterRay;
         return touch.isInteractionTouch && player.Actions.blockSelectorTime >= Time.Now ? camera.ScreenPointToRay(touch.PointerPosition) : null;
     }
 

@@ -109,7 +109,7 @@ public sealed class InGameBuilder : Component
     {
         if (Camera.Main is not { } camera)
             return default;
-        var ray = Input.CursorLock ? camera.ViewportPointToRay(new(0.5f)) : camera.ScreenPointToRay(Input.MousePosition);
+        var ray = Input.CursorLock ? camera.CenterRay : camera.ScreenPointToRay(Input.MousePosition);
         if (BlockRaycast.Raycast(ray, out var cell, AimDistance, isBuilding))
             return cell;
         var hit = LocalPlayer.Instance?.Actions.GetHitInfo(ray) ?? default;

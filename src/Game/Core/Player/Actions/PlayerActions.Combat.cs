@@ -104,7 +104,7 @@ public sealed partial class PlayerActions
         if (!SettingsManager.AutoAttackCache || autoAttackTimer >= Time.Now || !player.inputEnable || Entity.stateData.IsDead || Camera.Main is not { } view)
             return;
         autoAttackTimer = Time.Now + autoAttackDelay;
-        var hitInfo = GetHitInfo(view.ViewportPointToRay(new Vector2(0.5f)));
+        var hitInfo = GetHitInfo(view.CenterRay);
         if (hitInfo.isHitEntity && IsAutoAttackTarget(FindTarget(hitInfo.hit.Collider)))
             HitEntity(hitInfo);
     }

@@ -170,7 +170,7 @@ public sealed partial class PlayerActions
         var eyes = player.camera!.Transform;
         if (player.viewState != PlayerViewState.ThirdBack || Camera.Main is not { } view)
             return eyes.Forward;
-        var ray = player.cameras.ToAimRay(view.ViewportPointToRay(new Vector2(0.5f)));
+        var ray = player.cameras.ToAimRay(view.CenterRay);
         var distance = BlockRaycast.March(ray, MaxConvergenceDistance, testsStartCell: false, isCatchSeaPlant: false) is { IsHit: true } block
             ? Vector3.Distance(ray.Origin, block.Point) : MaxConvergenceDistance;
         var info = new HitInfo { origin = ray.Origin, direction = ray.Direction };

@@ -178,7 +178,7 @@ public sealed partial class QuestSystem
                 if (HandlePlacePreview(center + offset, blockId))
                     return;
         }
-        else if (placePreviewType == EPlacePreviewType.ViewOriented && Camera.Main?.ViewportPointToRay(new Vector2(0.5f)) is { } ray
+        else if (placePreviewType == EPlacePreviewType.ViewOriented && Camera.Main?.CenterRay is { } ray
             && player.Actions.FindPlacingCell(ray, BlockDataBase.Get(blockId)!) is { } cell)
             ShowGhost(cell, blockId);
     }

@@ -27,7 +27,7 @@ public sealed partial class PlayerInterface
     }
 
     /// <summary>Repeats the hold action along the current aim until the item has been used.</summary>
-    public void UseSelectedItemAsHoldAction() => (holdRay, holdEndTime) = (Camera.Main?.ViewportPointToRay(new Vector2(0.5f)), Time.Now + MaxHoldSeconds);
+    public void UseSelectedItemAsHoldAction() => (holdRay, holdEndTime) = (Camera.Main?.CenterRay, Time.Now + MaxHoldSeconds);
 
     public void StopSimulateHoldAction()
     {
@@ -41,7 +41,7 @@ public sealed partial class PlayerInterface
     {
         if (LocalPlayer.Instance is not { } player || Camera.Main is not { } camera || !WorldEntity.IsGameReady)
             return false;
-        var ray = camera.ViewportPointToRay(new Vector2(0.5f));
+        var ray = camera.CenterRay;
         return BlockRaycast.RaycastIncludeWater(ray.Origin, ray, out var cell, (int)player.Actions.GetTouchDistance(true), isBuild: true, out _, out _, true)
             && BlockProvider.Get(cell) == BlockDataBase.WaterID;
     }
