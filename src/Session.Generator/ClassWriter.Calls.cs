@@ -56,10 +56,10 @@ partial class ClassWriter
             ReportError(Diagnostics.NeedsObject, method, method.Name);
             return null;
         }
-        var origin = method.Parameters.FirstOrDefault(p => p.Type.ToDisplayString() == "System.Numerics.Vector3");
+        var origin = method.Parameters.FirstOrDefault(p => p.Type.ToDisplayString() is "System.Numerics.Vector3" or "Tamberlyn.Engine.Vector3Int");
         if (method.IsStatic && to == ToNearby && origin is null)
         {
-            ReportError(Diagnostics.MissingParameter, method, method.Name, "Vector3");
+            ReportError(Diagnostics.MissingParameter, method, method.Name, "Vector3 or Vector3Int, which its receivers must be near to");
             return null;
         }
         var payload = method.Parameters.ToList();

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Tamberlyn.Engine;
 
 namespace Tamberlyn.Session.Player;
 
@@ -46,6 +47,9 @@ public partial class Walker : NetworkBehaviour
     [RemoteCall(To.Nearby, From = From.Anyone, Rate = Rate.Crowd, Radius = 20, ReceiversOnly = true)]
     public static partial void Bang(Runner runner, Vector3 position, Walker witness);
 
+    [RemoteCall(To.Nearby, From = From.Anyone, Rate = Rate.Crowd, Radius = 20, ReceiversOnly = true)]
+    public static partial void Ring(Runner runner, Vector3Int cell, Walker witness);
+
     [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Crowd)]
     public partial void Report();
 
@@ -77,6 +81,8 @@ public partial class Walker : NetworkBehaviour
     void OnStomp() => Events.Add("stomp");
 
     static void OnBang(Vector3 position, Walker witness) => witness.Events.Add("bang");
+
+    static void OnRing(Vector3Int cell, Walker witness) => witness.Events.Add("ring");
 
     void OnReport() => Events.Add("report");
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Tamberlyn.Engine;
 using Tamberlyn.Session.Player;
 
 namespace Tamberlyn.Session.Tests;
@@ -15,9 +16,10 @@ public sealed class InterestTests : RelayTest
         SpawnWalker(all[2], all, x: 100);
         walker.Stomp();
         Walker.Bang(all[0], new Vector3(90, 0, 0), walker);
+        Walker.Ring(all[0], new Vector3Int(90, 0, 0), walker);
         Synchronize(walker, all);
 
-        Assert.Equal(["stomp", "stomp", "bang"], all.Select(player => string.Join(' ', Copy(player, walker).Events.Skip(1))));
+        Assert.Equal(["stomp", "stomp", "bang ring"], all.Select(player => string.Join(' ', Copy(player, walker).Events.Skip(1))));
     }
 
     [Fact]

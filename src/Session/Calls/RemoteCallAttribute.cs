@@ -52,7 +52,7 @@ public enum To
 
     /// <summary>
     /// On the caller and on the players whose avatars are within <see cref="RemoteCallAttribute.Radius"/> of the object, or of a static call's
-    /// first Vector3 parameter. For transient effects, such as sounds.
+    /// first Vector3 or Vector3Int parameter. For transient effects, such as sounds.
     /// </summary>
     Nearby,
 }
