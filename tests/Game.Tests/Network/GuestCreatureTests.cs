@@ -66,6 +66,25 @@ public class GuestCreatureTests : GuestTest
     }
 
     [Fact]
+    public void A_wolf_cannot_hurt_a_guest_who_positions_a_building()
+    {
+        var host = Host(FlatWorld + " mode=Survival");
+        Join();
+        Drive("wait-for loaded = true\nwait-for grounded = true\nkey N\nclick object starterHut_info\nwait-for building = preview");
+        host.Drive($"console god\nteleport {PlayerCell.X} {PlayerCell.Y} {PlayerCell.Z + 8}\nspawn wolf {PlayerCell.X} {PlayerCell.Y} {PlayerCell.Z + 3}");
+        Drive("wait-for creature-state wolf = Mad");
+        var animator = Find("wolf").creatureEntity!.Model.Figure.Animator!;
+        for (var bite = 0; bite < 2; bite++)
+        {
+            WaitForAnimation(Find("wolf"), "Attack");
+            RunUntil(() => animator.GetState().Name != "Attack");
+        }
+        Drive("expect health = 20");
+        host.Drive($"wait-for health-of {Player.Nickname} = 20");
+        Drive("key Escape\nwait-for building = none\nwait-for health < 20");
+    }
+
+    [Fact]
     public void After_the_first_day_predators_arrive_around_a_guest_as_they_do_around_the_host()
     {
         var host = Host("seed=7 size=small biome=Hell type=Flat");

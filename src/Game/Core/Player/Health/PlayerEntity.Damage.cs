@@ -30,6 +30,7 @@ public sealed partial class PlayerEntity
     /// <summary>Whether the game mode has health and god mode is off. Nobody could revive a dedicated server's own player, so nothing hurts it.</summary>
     internal bool IsVulnerable => !isGodMode && !PermaInvisible && WorldEntity.Instance is { modeData.noHealth: false };
 
+    /// <summary>Complete only on the owner's peer. Elsewhere it spares needless calls.</summary>
     public bool CanBeDamaged() => !TutorialManager.IsInWorldTutorialPending && Local is not { IsNotNormalPlayer: true } && Runner is not null && IsLoaded;
 
     /// <summary>The one entry point for damage, called on the victim's object by the peer that detects the hit.</summary>
@@ -95,6 +96,12 @@ public sealed partial class PlayerEntity
         {
             if (!IsVulnerable || Instance is not { isGodMode: false })
                 return;
+            // The attacker's peer has asked too, but it doesn't know that the player is in a building tool. The other copies get their health back.
+            if (IsMine && !CanBeDamaged())
+            {
+                LPC_SyncHealth();
+                return;
+            }
             if (!IsMine || Local.viewState != PlayerViewState.First)
                 SpawnHitParticle();
             if (damage == 0 && !isIgnoreArmor && !WorldEntity.Instance!.modeData.noPvP)
