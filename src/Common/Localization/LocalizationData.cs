@@ -259,7 +259,8 @@ public sealed class LocalizationData : EngineObject
         worldMap = "", microphoneButton = "", voiceChatButton = "",
         keysNone = "", commandBlockTitle = "", commandBlockExamples = "", commandEndsQuests = "",
         chatPlayerLeft = "", youKicked = "", leaveEndsForAll = "", nowMorning = "", nowDay = "", nowEvening = "", nowNight = "",
-        saveFailedTitle = "", saveFailedRetry = "", saveFailedLeave = "", saveDamaged = "", saveDamagedUseBackup = "", savedWorldsTitle = "",
+        saveFailedTitle = "", saveFailedRetry = "", saveFailedLeave = "", saveDamaged = "", saveDamagedUseBackup = "",
+        saveUnreadable = "", saveEntriesMissing = "", savedWorldsTitle = "",
         mouseLeft = "", mouseRight = "", mouseMiddle = "", mouseBack = "", mouseForward = "";
 
     // Playing together

@@ -106,10 +106,24 @@ public static partial class SafeFile
     /// <summary>Renames an unreadable file, so that its data can still be recovered by hand. Returns the new path.</summary>
     public static string Quarantine(string path)
     {
+        var newPath = GetUnusedDamagedPath(path);
+        File.Move(path, newPath);
+        return newPath;
+    }
+
+    /// <summary>Like <see cref="Quarantine"/>, but the file stays, because most of it is readable.</summary>
+    public static string KeepDamagedCopy(string path)
+    {
+        var newPath = GetUnusedDamagedPath(path);
+        File.Copy(path, newPath);
+        return newPath;
+    }
+
+    static string GetUnusedDamagedPath(string path)
+    {
         var newPath = path + ".damaged";
         for (var number = 2; File.Exists(newPath); number++)
             newPath = $"{path}.damaged{number}";
-        File.Move(path, newPath);
         return newPath;
     }
 

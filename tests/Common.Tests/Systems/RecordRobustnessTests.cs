@@ -51,7 +51,7 @@ public class RecordRobustnessTests
     public void Lists_that_share_one_array_are_charged_for_their_copies()
     {
         var items = new int[10_000];
-        var bytes = BinarySerializer.Serialize(Enumerable.Range(0, 100).Select(_ => new Forged.List<int> { _items = items, _size = items.Length }).ToArray());
+        var bytes = ForgedRecord.Create(Enumerable.Range(0, 100).Select(_ => new Forged.List<int> { _items = items, _size = items.Length }).ToArray());
         var error = Assert.Throws<SerializationException>(() => BinarySerializer.Deserialize<List<int>[]>(bytes));
         Assert.Contains("too many elements", error.Message);
     }
@@ -68,9 +68,31 @@ public class RecordRobustnessTests
         static void AssertRefused<T>(T shared)
         {
             Assert.Equal(20, BinarySerializer.Deserialize<T[]>(BinarySerializer.Serialize(Enumerable.Repeat(shared, 20).ToArray())).Length);
-            var bytes = BinarySerializer.Serialize(Enumerable.Repeat(shared, 2000).ToArray());
-            Assert.Throws<SerializationException>(() => BinarySerializer.Deserialize<T[]>(bytes));
+            var graph = Enumerable.Repeat(shared, 2000).ToArray();
+            Assert.Throws<SerializationException>(() => BinarySerializer.Deserialize<T[]>(ForgedRecord.Create(graph)));
+            Assert.Throws<NotSupportedException>(() => BinarySerializer.Serialize(graph));
         }
+    }
+
+    [Fact]
+    public void Whatever_is_written_can_be_read()
+    {
+        Assert.Equal(300_000, BinarySerializer.Deserialize<StoredInner[]>(BinarySerializer.Serialize(new StoredInner[300_000])).Length);
+        Assert.NotNull(BinarySerializer.Deserialize<StoredInner>(BinarySerializer.Serialize(CreateChain(60))).next);
+        Assert.Throws<NotSupportedException>(() => BinarySerializer.Serialize(CreateChain(70)));
+
+        static StoredInner CreateChain(int length) => new() { next = length == 1 ? null : CreateChain(length - 1) };
+    }
+
+    [Fact]
+    public void Unreadable_entries_of_a_collection_can_be_left_out()
+    {
+        const int Greed = 300_000;
+        var map = new Dictionary<string, StoredInner[]> { ["first"] = [new()], ["greedy"] = new StoredInner[Greed], ["last"] = [new(), new()] };
+        var bytes = ForgedRecord.PackNulls(BinarySerializer.Serialize(map), Greed);
+        Assert.Throws<SerializationException>(() => BinarySerializer.Deserialize<Dictionary<string, StoredInner[]>>(bytes));
+        var readable = BinarySerializer.Deserialize<Dictionary<string, StoredInner[]>>(bytes, out var skippedCount);
+        Assert.Equal((1, 2, 1, 2), (skippedCount, readable.Count, readable["first"].Length, readable["last"].Length));
     }
 
     [Fact]

@@ -136,7 +136,7 @@ public class SerializerTests
     public void Small_input_cannot_cause_large_allocations()
     {
         // An array of two thousand million empty elements takes a dozen bytes in this format.
-        var bytes = BinarySerializer.Serialize(new object?[300]);
+        var bytes = ForgedRecord.PackNulls(BinarySerializer.Serialize(new object?[300]), 300);
         BitConverter.GetBytes(int.MaxValue - 100).CopyTo(bytes, 17 + 5);
         BitConverter.GetBytes(int.MaxValue - 100).CopyTo(bytes, 17 + 5 + 4 + 1);
         Assert.Throws<SerializationException>(() => BinarySerializer.Deserialize<object[]>(bytes));
@@ -144,6 +144,6 @@ public class SerializerTests
         var chain = new StoredInner();
         for (var i = 0; i < 5000; i++)
             chain = new StoredInner { next = chain };
-        Assert.Throws<SerializationException>(() => BinarySerializer.Deserialize<StoredInner>(BinarySerializer.Serialize(chain)));
+        Assert.Throws<SerializationException>(() => BinarySerializer.Deserialize<StoredInner>(ForgedRecord.Create(chain)));
     }
 }

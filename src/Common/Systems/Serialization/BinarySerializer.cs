@@ -22,6 +22,13 @@ public static class BinarySerializer
         return GetBinaryFormatter().Deserialize<M>(stream);
     }
 
+    /// <summary>Reads a collection without the entries that can't be read. Throws like <see cref="Deserialize{M}(byte[])"/> if none of it can.</summary>
+    public static M Deserialize<M>(byte[] bytes, out int skippedCount)
+    {
+        using var stream = new MemoryStream(bytes, writable: false);
+        return GetBinaryFormatter().Deserialize<M>(stream, out skippedCount);
+    }
+
     /// <summary>Serializes to the form that RPCs carry: an array of boxed bytes.</summary>
     public static object[] Save(object graph) => ByteArrayToObjectArray(Serialize(graph));
 

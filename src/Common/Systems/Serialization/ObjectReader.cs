@@ -9,17 +9,24 @@ namespace Tamberlyn.Common;
 /// serializable subclasses of a declared type.
 /// </summary>
 /// <param name="length">The size of the serialized graph in bytes. Limits how many elements it may expand to.</param>
-sealed class ObjectReader(long length)
+/// <param name="skipsUnreadable">Leaves out the entries of the root's collection that can't be read.</param>
+sealed class ObjectReader(long length, bool skipsUnreadable = false)
 {
-    const int MaxDepth = 64;
+    public const int MaxDepth = 64;
+
+    /// <summary>Elements and characters for each byte, with repeated references.</summary>
+    public const int MaxExpansion = 64;
+
     readonly Dictionary<SerializationRecordId, object> objectsById = [];
     long elementsLeft = length * 2 + 65536;
     int depth;
 
     /// <summary>The elements and characters read so far, counting a shared object once for every reference to it.</summary>
     long expandedSize;
-    readonly long maxExpandedSize = length * 64 + (16 << 20);
+    readonly long maxExpandedSize = length * MaxExpansion + (16 << 20);
     readonly Dictionary<SerializationRecordId, long> expandedSizesById = [];
+
+    public int SkippedCount { get; private set; }
 
     public object? Read(object? raw, Type target)
     {
@@ -70,20 +77,46 @@ sealed class ObjectReader(long length)
             throw Mismatch(array.TypeName.Name, target);
         var result = Array.CreateInstance(element, count);
         objectsById[array.Id] = result;
-        var values = records.GetArray();
+        var (values, skips, next) = (records.GetArray(), skipsUnreadable, 0);
+        // The first array is the root's. Below it, an entry without some of its parts would be wrong.
+        skipsUnreadable = false;
         ReadNested(() =>
         {
             // Indexing is much faster than SetValue, and a world's blocks are one long object array.
             var references = result as object?[];
-            for (var i = 0; i < values.Length; i++)
+            foreach (var value in values)
             {
+                if (!TryReadEntry(value, element, skips, out var entry))
+                    continue;
                 if (references is not null)
-                    references[i] = Read(values[i], element);
+                    references[next++] = entry;
                 else
-                    result.SetValue(Read(values[i], element), i);
+                    result.SetValue(entry, next++);
             }
         });
-        return result;
+        if (next == count)
+            return result;
+        var readable = Array.CreateInstance(element, next);
+        Array.Copy(result, readable, next);
+        return objectsById[array.Id] = readable;
+    }
+
+    bool TryReadEntry(object? raw, Type target, bool skips, out object? entry)
+    {
+        var (previousElementsLeft, previousSize, previousDepth) = (elementsLeft, expandedSize, depth);
+        try
+        {
+            entry = Read(raw, target);
+            return true;
+        }
+        catch (Exception error) when (skips && error is not OutOfMemoryException)
+        {
+            // One greedy entry must not use up the limits of the others.
+            (elementsLeft, expandedSize, depth) = (previousElementsLeft, previousSize, previousDepth);
+            SkippedCount++;
+            entry = null;
+            return false;
+        }
     }
 
     object ReadClass(ClassRecord record, Type target)

@@ -3,8 +3,18 @@ using System.Text;
 namespace Tamberlyn.Common;
 
 /// <summary>Writes one object graph: the root first, then each referenced object once.</summary>
+/// <remarks>
+/// <see cref="ObjectReader"/> limits what a few bytes may expand to. Every element takes at least one byte here, so only repeated references and
+/// deep nesting can exceed its limits.
+/// </remarks>
 sealed class ObjectWriter
 {
+    /// <summary>A reference takes 5 bytes, which allows for as many characters.</summary>
+    const int MaxSharedTextLength = 5 * ObjectReader.MaxExpansion;
+
+    /// <summary>References from the root. A value can add a few levels at each, such as those of a dictionary's entries.</summary>
+    const int MaxSafeDepth = ObjectReader.MaxDepth / 4;
+
     const int RootId = 1;
     const byte SingleDimensionalArray = 0;
     readonly MemoryStream body = new();
@@ -16,19 +26,28 @@ sealed class ObjectWriter
     readonly Queue<object> pending = new();
     int lastId = RootId;
 
-    public ObjectWriter() => writer = new BinaryWriter(body, Encoding.UTF8);
-
-    public void Write(Stream stream, object graph)
+    public ObjectWriter(object graph)
     {
+        writer = new BinaryWriter(body, Encoding.UTF8);
         ids[graph] = RootId;
         if (graph is string text)
             WriteString(text, RootId);
         else
             WriteRecord(graph, RootId);
-        while (pending.TryDequeue(out var next))
-            WriteRecord(next, ids[next]);
+        for (var depth = 1; pending.Count > 0; depth++)
+        {
+            MayExceedLimits |= depth > MaxSafeDepth;
+            for (var left = pending.Count; left > 0; left--)
+                WriteRecord(pending.Peek(), ids[pending.Dequeue()]);
+        }
         writer.Write((byte)RecordKind.End);
+    }
 
+    /// <summary>Whether only reading the result can tell if it is readable.</summary>
+    public bool MayExceedLimits { get; private set; }
+
+    public void WriteTo(Stream stream)
+    {
         using var header = new BinaryWriter(stream, Encoding.UTF8, leaveOpen: true);
         header.Write((byte)RecordKind.Header);
         header.Write(RootId);
@@ -130,36 +149,8 @@ sealed class ObjectWriter
             writer.Write((byte)Kind(element));
             WriteTypeDetail(element);
         }
-        WriteElements(array, element);
-    }
-
-    /// <summary>Consecutive nulls are written as one record.</summary>
-    void WriteElements(Array array, Type element)
-    {
-        var nullCount = 0;
         foreach (var value in array)
-        {
-            if (value is null)
-            {
-                nullCount++;
-                continue;
-            }
-            WriteNulls(nullCount);
-            nullCount = 0;
             WriteValue(value, element);
-        }
-        WriteNulls(nullCount);
-    }
-
-    void WriteNulls(int count)
-    {
-        if (count == 0)
-            return;
-        writer.Write((byte)(count == 1 ? RecordKind.Null : count < 256 ? RecordKind.FewNulls : RecordKind.ManyNulls));
-        if (count >= 256)
-            writer.Write(count);
-        else if (count > 1)
-            writer.Write((byte)count);
     }
 
     void WriteValue(object? value, Type declared)
@@ -177,6 +168,7 @@ sealed class ObjectWriter
                 writer.Write((byte)RecordKind.Null);
                 break;
             case string text when stringIds.TryGetValue(text, out var known):
+                MayExceedLimits |= text.Length > MaxSharedTextLength;
                 WriteReference(known);
                 break;
             case string text:
@@ -191,7 +183,9 @@ sealed class ObjectWriter
                 WriteClass(value, ++lastId);
                 break;
             default:
-                if (!ids.TryGetValue(value, out var id))
+                if (ids.TryGetValue(value, out var id))
+                    MayExceedLimits = true;
+                else
                 {
                     ids[value] = id = ++lastId;
                     pending.Enqueue(value);

@@ -1,5 +1,6 @@
 using System.IO.Compression;
 using System.Runtime.Serialization;
+using Tamberlyn.Common.Tests;
 
 namespace Tamberlyn.Game.Tests.Core.Saves;
 
@@ -52,6 +53,32 @@ public class SaveFileTests : GameTest
     }
 
     [Fact]
+    public void A_save_that_cannot_be_read_back_replaces_nothing_and_is_kept()
+    {
+        Save(1);
+        var greedy = Data(2);
+        greedy.players = CreateGreedyPlayers();
+        WorldSaveUtil.SaveInfFile(Info(2));
+        var error = Assert.Throws<UnreadableSaveException>(() => WorldSaveUtil.SaveDatFile(greedy, Name));
+        AssertVersion(1);
+        Assert.Equal(2, RecordFile.Read<WorldSave>(error.Path).questId);
+        Assert.Throws<UnreadableSaveException>(static () => WorldSaveUtil.SaveInfFile(new() { name = Name, size = 9 }));
+        AssertVersion(1);
+    }
+
+    [Fact]
+    public void An_unreadable_entry_is_left_out_and_the_file_is_kept()
+    {
+        var save = Data(1);
+        save.players = CreateGreedyPlayers();
+        Save(1);
+        File.WriteAllBytes(DataPath, RecordFile.Encode(save));
+        var loaded = WorldSaveUtil.LoadDatFile(Name, out var copy);
+        Assert.Equal("honest", Assert.Single(WorldState.ReadFrom(loaded).Players).Key);
+        Assert.Equal(File.ReadAllBytes(DataPath), File.ReadAllBytes(copy!));
+    }
+
+    [Fact]
     public void A_world_without_its_settings_file_is_listed_and_opened_with_their_backup()
     {
         Save(1);
@@ -100,6 +127,13 @@ public class SaveFileTests : GameTest
         Assert.True(hasEnded);
 
         static IEnumerable<string> GetRecordFiles() => Directory.GetFiles(App.PersistentPath, "*", SearchOption.AllDirectories).Where(static file => file[^4..] is ".dat" or ".inf").Order();
+    }
+
+    /// <summary>One of the two records declares more slots than the reader accepts.</summary>
+    static byte[] CreateGreedyPlayers()
+    {
+        const int SlotCount = 300_000;
+        return ForgedRecord.PackNulls(BinarySerializer.Serialize(new Dictionary<string, PlayerSave> { ["greedy"] = new() { inventory = new InventorySave[SlotCount] }, ["honest"] = new() }), SlotCount);
     }
 
     static byte[] Zip(params (string Name, byte[] Content)[] entries)

@@ -1,3 +1,5 @@
+using Tamberlyn.Common.Tests;
+
 namespace Tamberlyn.Game.Tests.Core.Saves;
 
 public class SavedWorldTests : RealGameTest
@@ -169,6 +171,21 @@ public class SavedWorldTests : RealGameTest
         Assert.Equal(4, WorldSaveUtil.LoadDatFile("Home").blocks!.Length);
     }
 
+    [Fact]
+    public void The_player_is_told_of_a_save_that_cannot_be_read_back()
+    {
+        EnterWorld(Home);
+        Drive($"set-block {Cell} stone\nsave\nset-block 131 66 130 stone");
+        LogGuard.Expect("could not be saved");
+        var biome = World.biome;
+        // No world can be opened without a known biome.
+        World.biome = new();
+        Begin(() => World.RunWhenSaved(static () => { }));
+        World.biome = biome;
+        Drive($"wait-for \"{Texts.saveFailedTitle}\"\nclick object Ok");
+        Assert.Equal(2, WorldSaveUtil.LoadDatFile("Home").blocks!.Length);
+    }
+
     [Theory]
     [InlineData(true), InlineData(false)]
     public void Closing_the_window_or_losing_the_session_saves_first(bool isClosing)
@@ -220,6 +237,23 @@ public class SavedWorldTests : RealGameTest
         Drive("click object Continue\nclick object Yes\nwait-for world = ready");
         Drive($"teleport 128 66 128\nexpect block {Cell} = stone");
         Assert.Equal(damaged, File.ReadAllBytes(path + ".damaged"));
+    }
+
+    [Fact]
+    public void A_world_opens_without_the_chest_that_cannot_be_read_and_says_so()
+    {
+        const int SlotCount = 300_000;
+        EnterWorld(Home);
+        Drive("give torch 6");
+        LeaveWorld();
+        var save = WorldSaveUtil.LoadDatFile("Home");
+        save.chests = ForgedRecord.PackNulls(BinarySerializer.Serialize(new Dictionary<Vector3Int, ChestSave> { [default] = new(default, new InventorySave[SlotCount]), [Vector3Int.One] = new() }), SlotCount);
+        var damaged = RecordFile.Encode(save);
+        File.WriteAllBytes(DataPath, damaged);
+
+        Drive($"click object Continue\nwait-for \"{Texts.attention}\"\nclick object Ok\nwait-for world = ready\nexpect slot 1 = torch 6");
+        Assert.Equal(Vector3Int.One, Assert.Single(World.chestSaveDictionary).Key);
+        Assert.Equal(damaged, File.ReadAllBytes(DataPath + ".damaged"));
     }
 
     [Fact]

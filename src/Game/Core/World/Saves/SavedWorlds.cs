@@ -21,15 +21,15 @@ public static class SavedWorlds
     }
 
     /// <summary>Null if there is no such world.</summary>
-    static (WorldSave Save, WorldInfoSave Info)? Read(string name) => WorldSaveUtil.Exists(name)
-        ? (WorldSaveUtil.LoadDatFile(name), WorldSaveUtil.LoadInfFile(name) ?? throw new SerializationException("The world's settings are unreadable"))
+    static (WorldSave Save, WorldInfoSave Info, string? DamagedCopy)? Read(string name) => WorldSaveUtil.Exists(name)
+        ? (WorldSaveUtil.LoadDatFile(name, out var copy), WorldSaveUtil.LoadInfFile(name) ?? throw new SerializationException("The world's settings are unreadable"), copy)
         : null;
 
-    static WorldLoadResult Open(string name, bool? isOnline, Func<(WorldSave Save, WorldInfoSave Info)?> read)
+    static WorldLoadResult Open(string name, bool? isOnline, Func<(WorldSave Save, WorldInfoSave Info, string? DamagedCopy)?> read)
     {
         try
         {
-            if (read() is not var (save, info))
+            if (read() is not var (save, info, damagedCopy))
                 return WorldLoadResult.Missing;
             // Nobody could join a single-player world that kept its limit of 1.
             if (isOnline is true && !info.online && info.playerCount <= 1)
@@ -40,6 +40,8 @@ public static class SavedWorlds
             ServerScene.SetSpecificPosition(SessionManager.FileSpecificPosition, info.isAlwaysSpawnAtSpecificPosition);
             Log.D(WorldEntity.isDebug, "Creating world from save");
             Host(info.texturePack);
+            if (damagedCopy is not null)
+                DialogView.ShowDialog(LocalizationManager.GetLocalizeData().attention, string.Format(LocalizationManager.GetLocalizeData().saveEntriesMissing, damagedCopy)).Forget();
             return WorldLoadResult.Started;
         }
         catch (Exception error) when (WorldSaveUtil.IsFileError(error))

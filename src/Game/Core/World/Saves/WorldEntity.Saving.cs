@@ -92,7 +92,7 @@ public sealed partial class WorldEntity
             }
             isSaveFailing = true;
             WaitViewManager.Hide();
-            if (App.IsHeadless || await YesNoDialogView.ShowDialog(texts.saveFailedTitle, string.Format(texts.saveFailedLeave, error.Message)))
+            if (App.IsHeadless || await YesNoDialogView.ShowDialog(texts.saveFailedTitle, string.Format(texts.saveFailedLeave, Describe(error))))
                 break;
         }
         hasSavedOnLeaving = true;
@@ -149,13 +149,18 @@ public sealed partial class WorldEntity
             RaiseNextSaveSucceeded();
             return;
         }
-        timeSavePeriod = Math.Min(timeSavePeriod, Time.Now + RetrySeconds);
+        // An unreadable save would most likely be written again.
+        if (error is not UnreadableSaveException)
+            timeSavePeriod = Math.Min(timeSavePeriod, Time.Now + RetrySeconds);
         if (isSaveFailing)
             return;
         isSaveFailing = true;
         var texts = LocalizationManager.GetLocalizeData();
-        await DialogView.ShowDialog(texts.saveFailedTitle, this.Exists() ? string.Format(texts.saveFailedRetry, error.Message) : error.Message);
+        await DialogView.ShowDialog(texts.saveFailedTitle, this.Exists() && error is not UnreadableSaveException ? string.Format(texts.saveFailedRetry, error.Message) : Describe(error));
     }
+
+    static string Describe(Exception error) =>
+        error is UnreadableSaveException unreadable ? string.Format(LocalizationManager.GetLocalizeData().saveUnreadable, unreadable.Path) : error.Message;
 
     /// <summary>Runs behind the loading screen, so that the first save does not stall in the JIT compiler. The snapshot is dropped.</summary>
     void WarmUpSaving()

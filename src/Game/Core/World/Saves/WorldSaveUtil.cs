@@ -14,6 +14,9 @@ public static partial class WorldSaveUtil
     const string DataExtension = ".dat";
     const string PlayerExtension = ".ops";
 
+    /// <summary>Added to the name of a save that could not be read back.</summary>
+    const string UnreadableEnding = ".unreadable";
+
     static readonly List<string> infoFileEndings = [InfoExtension, SafeFile.GetStagedPath(InfoExtension), SafeFile.GetBackupPath(InfoExtension)];
     static readonly Lock fileLock = new();
 
@@ -35,10 +38,12 @@ public static partial class WorldSaveUtil
             save.name = ServerScene.SavePrefix + Random.Shared.Next(ServerScene.SaveCount);
         else if (save.name.Length == 0)
             save.name = $"WorldSliceRand_{Random.Shared.Next(10)}";
+        var path = GetPath(save.name, InfoExtension);
+        var content = Encode(save, path, static info => info.IsValid);
         lock (fileLock)
         {
             FinishInterruptedSave(GetPath(save.name, ""));
-            SafeFile.Stage(GetPath(save.name, InfoExtension), RecordFile.Encode(save));
+            SafeFile.Stage(path, content);
         }
         return save.name;
     }
@@ -46,10 +51,11 @@ public static partial class WorldSaveUtil
     /// <summary>Completes the save that <see cref="SaveInfFile"/> began. Throws on failure, which leaves a loadable world.</summary>
     public static void SaveDatFile(WorldSave save, string saveName)
     {
-        var content = RecordFile.Encode(save);
+        var path = GetPath(saveName, DataExtension);
+        var content = Encode(save, path, static data => WorldState.ReadFrom(data).SkippedCount == 0);
         lock (fileLock)
         {
-            SafeFile.Stage(GetPath(saveName, DataExtension), content);
+            SafeFile.Stage(path, content);
             CommitStagedFiles(GetPath(saveName, ""));
         }
     }
@@ -61,8 +67,23 @@ public static partial class WorldSaveUtil
         return ReadInfo(stem, fromBackup: false) ?? (File.Exists(stem + InfoExtension) ? null : ReadInfo(stem, fromBackup: true));
     }
 
-    /// <summary>Throws if the file is missing or any part of it is unreadable; see <see cref="IsFileError"/>.</summary>
-    public static WorldSave LoadDatFile(string name) => ReadData(GetPath(name, ""), fromBackup: false);
+    /// <inheritdoc cref="LoadDatFile(string, out string?)"/>
+    public static WorldSave LoadDatFile(string name) => LoadDatFile(name, out _);
+
+    /// <summary>Throws if the file is missing or unreadable; see <see cref="IsFileError"/>. Single unreadable entries don't close a world.</summary>
+    /// <param name="name">The world's name.</param>
+    /// <param name="damagedCopy">A copy of the file, if the world opens without some of its entries; the next save lacks them.</param>
+    public static WorldSave LoadDatFile(string name, out string? damagedCopy)
+    {
+        damagedCopy = null;
+        var save = ReadData(GetPath(name, ""), fromBackup: false, out var skippedCount);
+        if (skippedCount == 0)
+            return save;
+        lock (fileLock)
+            damagedCopy = SafeFile.KeepDamagedCopy(GetPath(name, DataExtension));
+        Log.Warning($"{skippedCount} entries of the world '{name}' can't be read and are left out. The file is kept as {damagedCopy}");
+        return save;
+    }
 
     /// <summary>All saved worlds, most recently saved first. A world whose ".inf" is damaged or missing is listed from its backup, if it has one.</summary>
     public static List<WorldInfoSave> GetInfFileNamesList(int maxCount = int.MaxValue)
@@ -93,7 +114,7 @@ public static partial class WorldSaveUtil
         lock (fileLock)
         {
             foreach (var path in (string[])[GetPath(name, DataExtension), GetPath(name, InfoExtension), WorldScreenshot.GetPath(name)])
-                foreach (var file in (string[])[SafeFile.GetStagedPath(path), SafeFile.GetBackupPath(path), path])
+                foreach (var file in (string[])[SafeFile.GetStagedPath(path), SafeFile.GetBackupPath(path), path + UnreadableEnding, path])
                     File.Delete(file);
         }
     }
@@ -102,7 +123,7 @@ public static partial class WorldSaveUtil
     public static bool HasUsableBackup(string name)
     {
         var stem = GetPath(name, "");
-        return ReadInfo(stem, fromBackup: true) is not null && TryRead(() => ReadData(stem, fromBackup: true)) is not null;
+        return ReadInfo(stem, fromBackup: true) is not null && TryRead(() => ReadData(stem, fromBackup: true, out _)) is not null;
     }
 
     /// <summary>Puts the backup in place of a damaged save, whose files are kept under another name. Throws on failure.</summary>
@@ -124,7 +145,8 @@ public static partial class WorldSaveUtil
     {
         if (saveName.Length == 0)
             Log.Error("Provided empty save name! Global world save will be lost!");
-        SafeFile.Write(GetPath(saveName, PlayerExtension), RecordFile.Encode(save), keepBackup: true);
+        var path = GetPath(saveName, PlayerExtension);
+        SafeFile.Write(path, Encode(save, path, static _ => true), keepBackup: true);
     }
 
     /// <summary>Falls back to the backup; null if neither is readable.</summary>
@@ -136,6 +158,17 @@ public static partial class WorldSaveUtil
 
     /// <summary>Whether the exception means a missing, locked, unwritable or damaged file.</summary>
     public static bool IsFileError(Exception error) => error is IOException or UnauthorizedAccessException or SerializationException;
+
+    /// <summary>Reads the record back, before it can replace a good one. One that is not whole is kept beside the file.</summary>
+    /// <exception cref="UnreadableSaveException">The record can't be read back.</exception>
+    static byte[] Encode<T>(T record, string path, Predicate<T> isWhole) where T : class
+    {
+        var content = RecordFile.Encode(record);
+        if (TryRead(() => RecordFile.Decode<T>(content)) is { } copy && isWhole(copy))
+            return content;
+        SafeFile.Write(path + UnreadableEnding, content);
+        throw new UnreadableSaveException(path + UnreadableEnding);
+    }
 
     // A stem is the path of a world's files without the extension.
     static WorldInfoSave? ReadInfo(string stem, bool fromBackup)
@@ -149,11 +182,11 @@ public static partial class WorldSaveUtil
         return WorldFileName.FromWorldName(info.name) == fileName ? info : null;
     }
 
-    static WorldSave ReadData(string stem, bool fromBackup)
+    static WorldSave ReadData(string stem, bool fromBackup, out int skippedCount)
     {
         var save = Read<WorldSave>(stem, DataExtension, fromBackup);
         // Finds a damaged inner stream now, before a world is opened with it.
-        _ = WorldState.ReadFrom(save);
+        skippedCount = WorldState.ReadFrom(save).SkippedCount;
         return save;
     }
 
@@ -192,4 +225,10 @@ public static partial class WorldSaveUtil
             SafeFile.Commit(stem + InfoExtension, keepBackup: true);
         SafeFile.Commit(stem + DataExtension, keepBackup: true);
     }
+}
+
+/// <summary>A new save could not be read back, so it has not replaced the last good one.</summary>
+sealed class UnreadableSaveException(string path) : IOException($"The new save can't be read back. It is kept as {path}")
+{
+    public string Path => path;
 }

@@ -17,24 +17,27 @@ sealed class WorldState
     public KeyValuePair<string, string>[] BanList = [];
     public (int Index, string Text)[] Scripts = [];
 
+    /// <summary>Entries that could not be read, and are missing from the containers.</summary>
+    public int SkippedCount { get; private set; }
+
     /// <summary>A missing or empty stream reads as an empty container. The values inside are not validated.</summary>
     /// <exception cref="System.Runtime.Serialization.SerializationException">A stream is damaged.</exception>
     public static WorldState ReadFrom(WorldSave save)
     {
         var state = new WorldState();
-        Read(save.players, ref state.Players);
-        Read(save.chests, ref state.Chests);
-        Read(save.creatures, ref state.Creatures);
-        Read(save.characters, ref state.Characters);
-        Read(save.charactersCustomization, ref state.Customizations);
-        Read(save.spawnedCreaturesChunks, ref state.CreatureChunks);
-        Read(save.spawnedAgressiveCreaturesChunks, ref state.AggressiveCreatureChunks);
-        Read(save.spawnedCharacterChunks, ref state.CharacterChunks);
-        Read(save.gameHourTimeEvent, ref state.HourEvents);
-        Read(save.gameMinuteTimeEvent, ref state.MinuteEvents);
-        Read(save.vehicles, ref state.Vehicles);
-        Read(save.banList, ref state.BanList);
-        Read(save.commandBlocks, ref state.Scripts);
+        state.Read(save.players, ref state.Players);
+        state.Read(save.chests, ref state.Chests);
+        state.Read(save.creatures, ref state.Creatures);
+        state.Read(save.characters, ref state.Characters);
+        state.Read(save.charactersCustomization, ref state.Customizations);
+        state.Read(save.spawnedCreaturesChunks, ref state.CreatureChunks);
+        state.Read(save.spawnedAgressiveCreaturesChunks, ref state.AggressiveCreatureChunks);
+        state.Read(save.spawnedCharacterChunks, ref state.CharacterChunks);
+        state.Read(save.gameHourTimeEvent, ref state.HourEvents);
+        state.Read(save.gameMinuteTimeEvent, ref state.MinuteEvents);
+        state.Read(save.vehicles, ref state.Vehicles);
+        state.Read(save.banList, ref state.BanList);
+        state.Read(save.commandBlocks, ref state.Scripts);
         return state;
     }
 
@@ -55,9 +58,11 @@ sealed class WorldState
         save.commandBlocks = BinarySerializer.Serialize(Scripts);
     }
 
-    static void Read<T>(byte[]? stream, ref T container)
+    void Read<T>(byte[]? stream, ref T container)
     {
-        if (stream is { Length: > 0 })
-            container = BinarySerializer.Deserialize<T>(stream);
+        if (stream is not { Length: > 0 })
+            return;
+        container = BinarySerializer.Deserialize<T>(stream, out var skippedCount);
+        SkippedCount += skippedCount;
     }
 }

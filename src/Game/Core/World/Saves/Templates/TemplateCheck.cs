@@ -53,6 +53,8 @@ static class TemplateCheck
             if (BlockDataBase.Get(id) is null)
                 return $"there is no block with id {id}, at {BlockUtil.GetWorldPositionByIndex(index, (WorldSize)info.size)}";
         var state = WorldState.ReadFrom(save);
+        if (state.SkippedCount > 0)
+            return $"{state.SkippedCount} of its entries can't be read";
         foreach (var (cell, chest) in state.Chests)
             if (chest.inventory?.FirstOrDefault(static slot => slot.thingId != InventorySave.EmptyId && slot.ToSlot() is null) is { } unknown)
                 return $"there is no item with id {unknown.thingId}, in the chest at {cell}";
