@@ -66,10 +66,7 @@ public sealed partial class NetworkManager
         if (!TryDeserialize<PlayerSave>(data, out var record))
             return;
         if (GetUserId(sender) is { Length: > 0 } userId && record.id == userId)
-        {
-            record.nickname = PlayerEntity.GetPlayerByRef(sender)?.Nickname ?? WorldEntity.Instance?.playerSaveDictionary.GetValueOrDefault(userId)?.nickname;
-            WorldEntity.Instance?.SaveRemotePlayer(record);
-        }
+            WorldEntity.Instance?.SaveRemotePlayer(record.ToStored(PlayerEntity.GetPlayerByRef(sender)?.Nickname ?? WorldEntity.Instance.playerSaveDictionary.GetValueOrDefault(userId)?.nickname));
         else
             Log.Warning($"Ignored a record from {sender} that belongs to another player");
     }

@@ -3,7 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>A snapshot of one player in one world. Field names and order are part of the file and network format.</summary>
 /// <remarks>A background save may be reading a stored record, so replace it instead of changing it.</remarks>
 [Serializable]
-public sealed class PlayerSave
+public sealed partial class PlayerSave
 {
     /// <summary>The player's user id; empty if it is not known.</summary>
     public string id = "";
