@@ -36,6 +36,9 @@ public sealed class CraftDataBase : EngineObject
     /// <summary>The gems of the enchantment table.</summary>
     public EnchantmentTableCraftMenu.Enchantment[] enchantments = [];
 
+    /// <summary>The level of the strongest gem. There is no other way to enchant.</summary>
+    public int MaxEnchantment => enchantments.Select(static entry => entry.enchantment).DefaultIfEmpty().Max();
+
     public static CraftDataBase Instance =>
         instance.Exists() ? instance : instance = Assets.Load<CraftDataBase>(AssetPath) ?? throw new InvalidOperationException($"The recipes {AssetPath} are missing");
 

@@ -21,6 +21,6 @@ public readonly record struct DropStack(int Id, int Count, int Durability, int E
     {
         if (NetworkManager.GetDataById(Id) is not { } data || !IsValid || Durability > data.GetMaxDurability())
             return null;
-        return data.GetMaxDurability() == 0 ? new Slot(data, Count) : new SlotItem(data, Count, Durability, Enchantment);
+        return data.GetMaxDurability() == 0 ? new Slot(data, Count) : new SlotItem(data, Count, Durability, Math.Min(Enchantment, CraftDataBase.Instance.MaxEnchantment));
     }
 }

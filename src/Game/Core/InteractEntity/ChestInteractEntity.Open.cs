@@ -8,6 +8,9 @@ namespace Tamberlyn.Game;
 /// </summary>
 public sealed partial class ChestInteractEntity
 {
+    /// <summary>Whoever joins downloads the contents of all chests, and players can place and fill them without end.</summary>
+    const int MaxStoredChests = 50_000;
+
     /// <summary>The open chests, by the player who has them open. Master only.</summary>
     static readonly Dictionary<PlayerRef, ChestInteractEntity> all = [];
 
@@ -58,8 +61,12 @@ public sealed partial class ChestInteractEntity
     {
         if (BlockUtil.IsOutsideWorld(pos) || BlockProvider.Get(pos) != BlockDataBase.Instance.chest.id || all.ContainsKey(owner) || !FindUser(pos).IsNone)
             return false;
+        var chests = WorldEntity.Instance!.chestSaveDictionary;
+        var isStored = chests.ContainsKey(pos);
+        if (!isStored && chests.Count >= MaxStoredChests)
+            return false;
         var chest = all[owner] = GetInteractEntity(pos);
-        if (!WorldEntity.Instance!.chestSaveDictionary.ContainsKey(pos))
+        if (!isStored)
             chest.Save();
         return true;
     }

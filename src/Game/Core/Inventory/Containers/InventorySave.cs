@@ -36,7 +36,7 @@ public sealed class InventorySave
             return null;
         var slot = SlotProvider.Create(data, count);
         if (slot is SlotItem item && durability != 0)
-            (item.durability, item.enchantment) = (Math.Min(durability, item.durability), enchantment);
+            (item.durability, item.enchantment) = (Math.Min(durability, item.durability), Math.Min(enchantment, CraftDataBase.Instance.MaxEnchantment));
         return slot;
     }
 }
