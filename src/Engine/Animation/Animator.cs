@@ -34,8 +34,6 @@ public sealed class Animator : Component
 
     public void SetBool(string name, bool value) => SetFloat(name, value ? 1 : 0);
 
-    public int GetInt(string name) => (int)GetFloat(name);
-
     public void SetInt(string name, int value) => SetFloat(name, value);
 
     public float GetFloat(string name) => parameters.GetValueOrDefault(name);
@@ -44,10 +42,6 @@ public sealed class Animator : Component
 
     /// <summary>Sets a trigger. The first matching rule consumes it and plays its state once.</summary>
     public void SetTrigger(string name) => triggers.Add(name);
-
-    public void ResetTrigger(string name) => triggers.Remove(name);
-
-    public bool HasState(string name, int layer = 0) => layer < players.Length && players[layer].Layer.FindState(name) is not null;
 
     /// <summary>
     /// Switches to a state immediately, starting at a normalized time (0 to 1). The state plays until its clip ends or the rules

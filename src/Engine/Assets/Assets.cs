@@ -33,9 +33,6 @@ public static class Assets
         }
     }
 
-    /// <summary>Runs <see cref="Load{T}"/> on a worker thread.</summary>
-    public static Task<T?> LoadAsync<T>(string path) where T : class => Task.Run(() => Load<T>(path));
-
     /// <summary>Registers an asset that is created in code. The factory runs on the first load.</summary>
     public static void Register<T>(string path, Func<T?> factory) where T : class
     {

@@ -26,8 +26,6 @@ public static partial class Input
     /// <summary>True in the frame in which the key was released.</summary>
     public static bool KeyUp(Key key) => up[(int)key];
 
-    public static bool AnyKeyDown => down.AsSpan().Contains(true) || buttonDown.AsSpan().Contains(true);
-
     /// <summary>True in the frame in which the button (0 left, 1 right, 2 middle) was pressed.</summary>
     public static bool MouseDown(int button) => buttonDown[button];
 

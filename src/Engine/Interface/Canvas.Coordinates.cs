@@ -22,8 +22,8 @@ public sealed partial class Canvas
         if (!overlay || !IsRoot)
             return;
         fittedScreenSize = ScreenSize;
-        if (SceneObject.Get<CanvasScaler>() is { IsActiveAndEnabled: true } scaler)
-            scaleFactor = scaler.GetScaleFactor(ScreenSize);
+        if (SceneObject.Get<CanvasScaler>() is { IsActiveAndEnabled: true })
+            scaleFactor = CanvasScaler.GetScaleFactor(ScreenSize);
         Rect.Anchor(new(0.5f), new(0.5f));
         Rect.Pivot = new(0.5f);
         Rect.LocalScale = new(scaleFactor, scaleFactor, 1);

@@ -77,16 +77,13 @@ public sealed partial class Image
             return;
         }
         var fraction = fillMethod == FillMethod.Horizontal ? new Vector2(fillAmount, 1) : fillMethod == FillMethod.Vertical ? new Vector2(1, fillAmount) : Vector2.One;
-        var start = fillFromEnd ? Vector2.One - fraction : Vector2.Zero;
+        area = area with { Width = area.Width * fraction.X, Height = area.Height * fraction.Y };
         // Nine-slice the filled part, so that a bar keeps its end caps at any length.
         if (texture is not null && sprite!.Border != default)
-            BuildSliced(quads, SubRect(area, start, fraction), texture);
+            BuildSliced(quads, area, texture);
         else
-            quads.Add(SubRect(area, start, fraction), SubRect(uv, start, fraction), white, texture);
+            quads.Add(area, uv with { Width = uv.Width * fraction.X, Height = uv.Height * fraction.Y }, white, texture);
     }
-
-    static Rect SubRect(Rect whole, Vector2 start, Vector2 fraction) =>
-        new(whole.X + whole.Width * start.X, whole.Y + whole.Height * start.Y, whole.Width * fraction.X, whole.Height * fraction.Y);
 
     /// <summary>Builds a triangle fan around the center, split at the rectangle's corners.</summary>
     void BuildRadial(QuadList quads, Rect area, Rect uv, Texture? texture)
@@ -108,11 +105,11 @@ public sealed partial class Image
     }
 
     /// <summary>The point where a ray from the center hits the unit square's edge. The angle is in revolutions from the top.</summary>
-    Vector2 EdgePoint(float angle)
+    static Vector2 EdgePoint(float angle)
     {
         var (sin, cos) = MathF.SinCos(angle * MathF.Tau);
         var reach = 0.5f / Math.Max(Math.Abs(sin), Math.Abs(cos));
-        return new(0.5f + (fillFromEnd ? -sin : sin) * reach, 0.5f + cos * reach);
+        return new(0.5f + sin * reach, 0.5f + cos * reach);
     }
 
     static float BorderShrink(float available, float borderSize) => borderSize <= 0 ? 1 : Math.Clamp(available / borderSize, 0, 1);

@@ -15,7 +15,6 @@ public sealed partial class Image : Graphic, ILayoutElement
     ImageType type;
     FillMethod fillMethod;
     float fillAmount = 1;
-    bool fillFromEnd;
     bool preserveAspect;
     float borderScale = 1;
 
@@ -41,21 +40,11 @@ public sealed partial class Image : Graphic, ILayoutElement
     /// <summary>Fills from the left, from the bottom, or clockwise from the top.</summary>
     public FillMethod FillMethod { get => fillMethod; set => Set(ref fillMethod, value); }
 
-    /// <summary>Reverses the fill: from the right, from the top, or counterclockwise.</summary>
-    public bool FillFromEnd { get => fillFromEnd; set => Set(ref fillFromEnd, value); }
-
     /// <summary>Fits the sprite into the rectangle, keeping its aspect ratio.</summary>
     public bool PreserveAspect { get => preserveAspect; set => Set(ref preserveAspect, value); }
 
     /// <summary>Canvas units per border pixel of a sliced sprite.</summary>
     public float BorderScale { get => borderScale; set => Set(ref borderScale, value); }
-
-    /// <summary>Resizes the rectangle to the sprite, at one unit per pixel.</summary>
-    public void SetNativeSize()
-    {
-        if (sprite is not null)
-            Rect.Size = sprite.Rectangle.Size;
-    }
 
     public LayoutSize Measure(Axis axis)
     {

@@ -4,8 +4,6 @@ namespace Tamberlyn.Engine;
 public sealed class RawImage : Graphic
 {
     Texture? texture;
-    Rect uv = new(0, 0, 1, 1);
-
     public Texture? Texture
     {
         get => texture;
@@ -18,18 +16,5 @@ public sealed class RawImage : Graphic
         }
     }
 
-    /// <summary>The UV rectangle to display. Outside 0 to 1 the texture repeats.</summary>
-    public Rect Uv
-    {
-        get => uv;
-        set
-        {
-            if (uv == value)
-                return;
-            uv = value;
-            MarkGeometryDirty();
-        }
-    }
-
-    protected override void Build(QuadList quads) => quads.Add(Rect.Area, uv, new(255, 255, 255), texture.OrNull());
+    protected override void Build(QuadList quads) => quads.Add(Rect.Area, new(0, 0, 1, 1), new(255, 255, 255), texture.OrNull());
 }

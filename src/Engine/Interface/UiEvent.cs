@@ -8,8 +8,6 @@ public sealed class UiEvent
 {
     readonly ListenerList<Action> listeners = new();
 
-    public int Count => listeners.Count;
-
     public void AddListener(Action listener) => listeners.Add(listener);
 
     /// <summary>Removing one that was never added is harmless.</summary>
@@ -25,13 +23,7 @@ public sealed class UiEvent<T>
 {
     readonly ListenerList<Action<T>> listeners = new();
 
-    public int Count => listeners.Count;
-
     public void AddListener(Action<T> listener) => listeners.Add(listener);
-
-    public void RemoveListener(Action<T> listener) => listeners.Remove(listener);
-
-    public void RemoveAllListeners() => listeners.Clear();
 
     public void Invoke(T value) => listeners.Run(static (listener, value) => listener(value), value);
 }
@@ -40,8 +32,6 @@ sealed class ListenerList<TListener> where TListener : Delegate
 {
     // Copy-on-write, so that an invocation in progress keeps its snapshot.
     TListener[] all = [];
-
-    public int Count => all.Length;
 
     public void Add(TListener listener)
     {

@@ -1,16 +1,10 @@
-using System.Numerics;
-
 namespace Tamberlyn.Engine;
 
 public readonly record struct Vector2Int(int X, int Y)
 {
     public static readonly Vector2Int Zero = default;
 
-    public static Vector2Int operator +(Vector2Int a, Vector2Int b) => new(a.X + b.X, a.Y + b.Y);
     public static Vector2Int operator -(Vector2Int a, Vector2Int b) => new(a.X - b.X, a.Y - b.Y);
-    public static Vector2Int operator *(Vector2Int a, int factor) => new(a.X * factor, a.Y * factor);
-
-    public static implicit operator Vector2(Vector2Int point) => new(point.X, point.Y);
 
     public override string ToString() => $"({X}, {Y})";
 }

@@ -11,8 +11,6 @@ public sealed partial class SceneObject
         return null;
     }
 
-    public IEnumerable<T> GetAll<T>() where T : class => components.OfType<T>();
-
     /// <summary>The first component of the type on this object or a descendant, depth first.</summary>
     public T? GetInChildren<T>(bool includeInactive = false) where T : class
     {

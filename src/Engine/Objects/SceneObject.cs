@@ -29,8 +29,6 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>Layer index, 0 to 31. Cameras and physics queries filter by it.</summary>
     public int Layer { get; set; }
 
-    public string Tag { get; set; } = "";
-
     /// <summary>The object's own active flag, regardless of its ancestors.</summary>
     public bool ActiveSelf => activeSelf;
 

@@ -7,5 +7,4 @@ namespace Tamberlyn.Engine;
 /// <param name="Distance">The distance travelled to the contact.</param>
 public readonly record struct RayHit(Collider Collider, Vector3 Point, Vector3 Normal, float Distance)
 {
-    public Transform Transform => Collider.Transform;
 }

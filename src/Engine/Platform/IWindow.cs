@@ -15,8 +15,6 @@ public interface IWindow : IDisposable
 
     bool HasFocus { get; }
 
-    string Title { set; }
-
     /// <summary>Sets the icon of title bar and task bar from a PNG file.</summary>
     void SetIcon(string file)
     {
@@ -30,8 +28,6 @@ public interface IWindow : IDisposable
     bool VerticalSync { set; }
 
     string Clipboard { get; set; }
-
-    void Resize(int width, int height);
 
     void SetCursorLock(bool isLocked);
 

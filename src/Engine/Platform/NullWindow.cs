@@ -6,20 +6,13 @@ namespace Tamberlyn.Engine;
 sealed class NullWindow(int width, int height, Func<string, nint>? glLoader = null) : IWindow
 {
     public bool HasGraphics => glLoader is not null;
-    public int Width { get; private set; } = width;
-    public int Height { get; private set; } = height;
+    public int Width { get; } = width;
+    public int Height { get; } = height;
     public bool HasFocus => true;
-    public string Title { get; set; } = "";
     public bool IsFullScreen { get; set; }
     public float RefreshRate => 60;
     public bool VerticalSync { get; set; }
     public string Clipboard { get; set; } = "";
-
-    public void Resize(int newWidth, int newHeight)
-    {
-        (Width, Height) = (newWidth, newHeight);
-        Screen.Resize(Width, Height);
-    }
 
     public void SetCursorLock(bool isLocked) { }
     public void SetTextInput(bool isEnabled, Vector2 caret) { }

@@ -64,8 +64,6 @@ sealed unsafe partial class SdlWindow : IWindow
 
     public bool HasFocus { get; private set; } = true;
 
-    public string Title { set => SDL_SetWindowTitle(window, value); }
-
     public void SetIcon(string file)
     {
         // Windows takes the sharper sizes of the executable's icon.
@@ -94,13 +92,6 @@ sealed unsafe partial class SdlWindow : IWindow
     public bool VerticalSync { set => SDL_GL_SetSwapInterval(value ? 1 : 0); }
 
     public string Clipboard { get => SDL_GetClipboardText() ?? ""; set => SDL_SetClipboardText(value); }
-
-    public void Resize(int width, int height)
-    {
-        SDL_SetWindowSize(window, width, height);
-        SDL_SyncWindow(window);
-        ReadSize();
-    }
 
     public void SetTextInput(bool isEnabled, Vector2 caret)
     {

@@ -9,7 +9,7 @@ public sealed partial class Text
     {
         Shape();
         var size = FitSize();
-        layout.BreakLines(LineWidth(size), lineSpacing);
+        layout.BreakLines(LineWidth(size));
         var extent = new Vector2(layout.Width, layout.Height) * size;
         var area = Rect.Area;
         var offset = (area.Size - extent) * alignment.ToFraction();

@@ -43,7 +43,7 @@ public sealed partial class Text
         builtScale = PixelScale;
         Shape();
         var size = RenderedFontSize = FitSize();
-        layout.BreakLines(LineWidth(size), lineSpacing);
+        layout.BreakLines(LineWidth(size));
         var area = Rect.Area;
         var maxLines = overflow == TextOverflow.Overflow ? int.MaxValue : CountLines(area.Height / size);
         var count = Math.Min(layout.Lines.Count, maxLines);
@@ -86,7 +86,7 @@ public sealed partial class Text
     {
         if (!autoSize || Fits(fontSize))
             return fontSize;
-        var (low, high) = (Math.Min(minSize, fontSize), fontSize);
+        var (low, high) = (Math.Min(MinAutoSize, fontSize), fontSize);
         while (high - low > 0.5f)
         {
             var middle = (low + high) / 2;
@@ -100,7 +100,7 @@ public sealed partial class Text
 
     bool Fits(float size)
     {
-        layout.BreakLines(LineWidth(size), lineSpacing);
+        layout.BreakLines(LineWidth(size));
         return !layout.HasSplitWords && layout.Width * size <= Rect.Width + 0.5f && layout.Height * size <= Rect.Height + 0.5f;
     }
 

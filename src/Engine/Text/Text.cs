@@ -11,6 +11,9 @@ public enum TextOverflow { Overflow, Ellipsis, Clip }
 /// </summary>
 public sealed partial class Text : Graphic, ILayoutElement
 {
+    /// <summary>The smallest size that <see cref="AutoSize"/> chooses.</summary>
+    const float MinAutoSize = 14;
+
     readonly TextLayout layout = new();
     string value = "";
     float fontSize = 28;
@@ -19,8 +22,6 @@ public sealed partial class Text : Graphic, ILayoutElement
     bool spriteTagsOnly;
     bool wrap = true;
     bool autoSize;
-    float minSize = 14;
-    float lineSpacing = 1;
     TextAnchor alignment;
     TextOverflow overflow;
     Color outlineColor = Color.Black;
@@ -63,10 +64,6 @@ public sealed partial class Text : Graphic, ILayoutElement
     /// <summary>Shrinks the text until it fits, down to <see cref="MinSize"/>.</summary>
     public bool AutoSize { get => autoSize; set => Set(ref autoSize, value); }
 
-    public float MinSize { get => minSize; set => Set(ref minSize, value); }
-
-    public float LineSpacing { get => lineSpacing; set => Set(ref lineSpacing, value); }
-
     public TextAnchor Alignment { get => alignment; set => SetAppearance(ref alignment, value); }
 
     public TextOverflow Overflow { get => overflow; set => SetAppearance(ref overflow, value); }
@@ -87,7 +84,7 @@ public sealed partial class Text : Graphic, ILayoutElement
         get
         {
             Shape();
-            layout.BreakLines(float.PositiveInfinity, lineSpacing);
+            layout.BreakLines(float.PositiveInfinity);
             return new Vector2(layout.Width, layout.Height) * fontSize;
         }
     }
@@ -97,7 +94,7 @@ public sealed partial class Text : Graphic, ILayoutElement
         Shape();
         if (axis == Axis.Horizontal)
             return new(0, MathF.Ceiling(layout.NaturalWidth * fontSize + 0.01f));
-        layout.BreakLines(LineWidth(fontSize), lineSpacing);
+        layout.BreakLines(LineWidth(fontSize));
         var height = MathF.Ceiling(layout.Height * fontSize);
         // Overflowing text needs its full height as a minimum, or it would overlap its neighbors.
         return new(overflow == TextOverflow.Overflow && !autoSize ? height : 0, height);

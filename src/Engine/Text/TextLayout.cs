@@ -35,7 +35,7 @@ sealed class TextLayout
     byte[] levels = [];
     bool[] mayBreak = [];
     bool isBold;
-    (float Width, float Spacing) cachedBreak = (float.NaN, 0);
+    float brokenWidth = float.NaN;
 
     /// <summary>The displayed text, without tags.</summary>
     public string Text { get; private set; } = "";
@@ -67,7 +67,7 @@ sealed class TextLayout
         }
         runs.Clear();
         glyphs.Clear();
-        cachedBreak = (float.NaN, 0);
+        brokenWidth = float.NaN;
         if (advances.Length < Text.Length)
         {
             advances = new float[Text.Length];
@@ -85,22 +85,22 @@ sealed class TextLayout
             start = end + 1;
         }
         LineBreaks.Find(Text, mayBreak);
-        BreakLines(float.PositiveInfinity, 1);
+        BreakLines(float.PositiveInfinity);
         NaturalWidth = Width;
     }
 
     /// <summary>Breaks the text into lines for a width in ems.</summary>
-    public void BreakLines(float width, float lineSpacing)
+    public void BreakLines(float width)
     {
-        if (cachedBreak == (width, lineSpacing))
+        if (brokenWidth == width)
             return;
-        cachedBreak = (width, lineSpacing);
+        brokenWidth = width;
         lines.Clear();
         HasSplitWords = false;
         var start = 0;
         while (start <= Text.Length)
         {
-            AddLine(start, width, lineSpacing);
+            AddLine(start, width);
             start = lines[^1].Next;
         }
         Height = Width = 0;
@@ -187,7 +187,7 @@ sealed class TextLayout
         return dots;
     }
 
-    void AddLine(int start, float width, float lineSpacing)
+    void AddLine(int start, float width)
     {
         var (sum, end, sumAtEnd) = (0f, start, 0f);
         var (breakAt, index) = (-1, start);
@@ -229,7 +229,7 @@ sealed class TextLayout
             ascent = Math.Max(ascent, run.Face.Ascent * run.Size);
             descent = Math.Max(descent, run.Face.Descent * run.Size);
         }
-        lines.Add(new(start, end, next, sumAtEnd, ascent * lineSpacing, descent * lineSpacing, start < Text.Length && IsRightToLeft(start)));
+        lines.Add(new(start, end, next, sumAtEnd, ascent, descent, start < Text.Length && IsRightToLeft(start)));
     }
 
     bool IsRightToLeft(int index)

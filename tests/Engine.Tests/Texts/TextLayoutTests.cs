@@ -8,7 +8,7 @@ public class TextLayoutTests : EngineTest
     {
         var layout = new TextLayout();
         layout.SetText(text, 20, false, isRich);
-        layout.BreakLines(width, 1);
+        layout.BreakLines(width);
         return layout;
     }
 

@@ -6,16 +6,6 @@ public sealed class TaskSequence
     readonly Queue<Action?> actions = new();
     bool isRunned;
 
-    /// <summary>The number of callbacks that have not started yet.</summary>
-    public int ActionsCount
-    {
-        get
-        {
-            lock (actions)
-                return actions.Count;
-        }
-    }
-
     public void AddWork(Action? callback, bool isAlsoStart)
     {
         lock (actions)

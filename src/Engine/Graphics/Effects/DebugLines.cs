@@ -19,8 +19,6 @@ public static class DebugLines
             lines.Add((from, to, color, Time.NowExact + seconds));
     }
 
-    public static void Ray(Vector3 from, Vector3 direction, Color color, float seconds = 0) => Line(from, from + direction, color, seconds);
-
     public static void Box(Bounds box, Color color, float seconds = 0)
     {
         for (var corner = 0; corner < 8; corner++)

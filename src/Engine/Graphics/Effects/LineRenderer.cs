@@ -26,8 +26,6 @@ public sealed class LineRenderer : Drawable
         points.AddRange(path);
     }
 
-    public void SetPoint(int index, Vector3 point) => points[index] = point;
-
     internal override void CollectDraws(DrawQueue queue)
     {
         if (points.Count < 2)

@@ -6,14 +6,11 @@ namespace Tamberlyn.Engine;
 public static class ShaderGlobals
 {
     static readonly Dictionary<string, Vector4> values = [];
-    static readonly Dictionary<string, Texture?> textures = [];
     static readonly HashSet<string> keywords = [];
 
     public static float GetFloat(string name) => GetVector(name).X;
 
     public static void SetFloat(string name, float value) => SetVector(name, new Vector4(value, 0, 0, 0));
-
-    public static void SetColor(string name, Color value) => SetVector(name, value.ToVector());
 
     public static Vector4 GetVector(string name) => values.GetValueOrDefault(name);
 
@@ -27,14 +24,6 @@ public static class ShaderGlobals
         Version++;
     }
 
-    public static Texture? GetTexture(string name) => textures.GetValueOrDefault(name);
-
-    public static void SetTexture(string name, Texture? texture)
-    {
-        textures[name] = texture;
-        BindingsVersion++;
-    }
-
     public static bool HasKeyword(string keyword) => keywords.Contains(keyword);
 
     public static void SetKeyword(string keyword, bool enabled)
@@ -46,7 +35,7 @@ public static class ShaderGlobals
     /// <summary>Incremented when a float, color or vector changes.</summary>
     internal static int Version { get; private set; } = 1;
 
-    /// <summary>Incremented when a keyword or texture changes or a property is added, so that materials rebuild their bindings.</summary>
+    /// <summary>Incremented when a keyword changes or a property is added, so that materials rebuild their bindings.</summary>
     internal static int BindingsVersion { get; private set; } = 1;
 
     internal static bool TryGetVector(string name, out Vector4 value) => values.TryGetValue(name, out value);

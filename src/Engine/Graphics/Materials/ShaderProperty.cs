@@ -7,8 +7,6 @@ enum PropertyKind { Float, Color, Texture, TextureArray }
 /// <summary>A material property declared by a shader, with its default value.</summary>
 readonly record struct ShaderProperty(PropertyKind Kind, string Name, Vector4 Default)
 {
-    public bool IsTexture => Kind is PropertyKind.Texture or PropertyKind.TextureArray;
-
     /// <summary>The GLSL uniform declaration. Textures also get an _ST uniform for scale and offset.</summary>
     public string Declaration => Kind switch
     {

@@ -4,8 +4,6 @@ namespace Tamberlyn.Engine;
 
 public sealed partial class Mesh
 {
-    public void RecalculateBounds() => Bounds = Bounds.FromPoints(Vertices);
-
     /// <summary>Sets each vertex normal to the area-weighted average of its triangles' normals.</summary>
     public void RecalculateNormals()
     {

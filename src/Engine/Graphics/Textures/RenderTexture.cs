@@ -11,7 +11,4 @@ public sealed class RenderTexture : Texture
         UsesPointFilter = false;
         Wrap = TextureWrap.Clamp;
     }
-
-    /// <summary>Reads the pixels back from the GPU. Black when running without one.</summary>
-    public Texture2D ReadPixels() => Renderer.ReadPixels(this);
 }

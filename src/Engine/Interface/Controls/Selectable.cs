@@ -59,8 +59,6 @@ public abstract class Selectable : UiComponent, IPointerEnter, IPointerExit, IPo
 
     public bool IsHovered => pointersOver > 0;
 
-    public bool IsPressed => isPressed;
-
     /// <summary>Whether an outline is drawn around the control while it has focus.</summary>
     private protected virtual bool HasFocusRing => true;
 

@@ -8,17 +8,8 @@ public sealed class ToggleGroup : UiComponent
     /// <summary>If true, clicking the active toggle turns it off and leaves none selected.</summary>
     public bool AllowSwitchOff { get; set; }
 
-    public IReadOnlyList<Toggle> Toggles => toggles;
-
     /// <summary>The one that is on, or null.</summary>
     public Toggle? Active => toggles.Find(static toggle => toggle.IsOn);
-
-    public void SetAllOff(bool notify = true)
-    {
-        foreach (var toggle in toggles.ToArray())
-            if (toggle.IsOn)
-                toggle.SwitchOff(notify);
-    }
 
     internal void Add(Toggle toggle)
     {

@@ -8,7 +8,6 @@ public sealed class GridLayout : LayoutGroup
     Vector2 cellSize = new(100);
     Vector2 spacing;
     int columns;
-    int rows;
     bool spreadColumns;
 
     public Vector2 CellSize { get => cellSize; set => Set(ref cellSize, value); }
@@ -17,9 +16,6 @@ public sealed class GridLayout : LayoutGroup
 
     /// <summary>A fixed number of columns; 0 fits as many as the width allows.</summary>
     public int Columns { get => columns; set => Set(ref columns, value); }
-
-    /// <summary>A fixed number of rows; used only if <see cref="Columns"/> is 0.</summary>
-    public int Rows { get => rows; set => Set(ref rows, value); }
 
     /// <summary>Widens the gaps between a fixed number of columns until the grid fills its width.</summary>
     public bool SpreadColumns { get => spreadColumns; set => Set(ref spreadColumns, value); }
@@ -31,7 +27,7 @@ public sealed class GridLayout : LayoutGroup
             var height = Extent(axis, CountRows(CountColumns()));
             return new(height, height);
         }
-        if (columns > 0 || rows > 0)
+        if (columns > 0)
         {
             var width = Extent(axis, CountColumns());
             return new(width, width);
@@ -59,8 +55,6 @@ public sealed class GridLayout : LayoutGroup
     {
         if (columns > 0)
             return columns;
-        if (rows > 0)
-            return Math.Max((Items.Count + rows - 1) / rows, 1);
         var inner = Rect.Width - Padding.Along(Axis.Horizontal) + spacing.X + 0.001f;
         return Math.Max((int)(inner / Math.Max(cellSize.X + spacing.X, 0.001f)), 1);
     }

@@ -4,17 +4,10 @@ namespace Tamberlyn.Engine;
 public abstract class LineLayout(Axis mainAxis) : LayoutGroup
 {
     float spacing;
-    bool controlWidth = true;
-    bool controlHeight = true;
     bool expandWidth;
     bool expandHeight;
 
     public float Spacing { get => spacing; set => Set(ref spacing, value); }
-
-    /// <summary>If true, the layout sets the children's widths from their measured sizes; otherwise they keep their own.</summary>
-    public bool ControlWidth { get => controlWidth; set => Set(ref controlWidth, value); }
-
-    public bool ControlHeight { get => controlHeight; set => Set(ref controlHeight, value); }
 
     /// <summary>Shares free width among all children.</summary>
     public bool ExpandWidth { get => expandWidth; set => Set(ref expandWidth, value); }
@@ -56,8 +49,7 @@ public abstract class LineLayout(Axis mainAxis) : LayoutGroup
         foreach (var item in Items)
         {
             var request = MeasureItem(item, axis);
-            var size = !IsControlled(axis) ? item.Size.On(axis)
-                : request.Flexible > 0 ? Math.Max(inner, request.Min)
+            var size = request.Flexible > 0 ? Math.Max(inner, request.Min)
                 : Math.Clamp(inner, request.Min, request.Preferred);
             SetChildRect(item, axis, StartOffset(axis, size), size);
         }
@@ -77,21 +69,17 @@ public abstract class LineLayout(Axis mainAxis) : LayoutGroup
         foreach (var item in Items)
         {
             var request = MeasureItem(item, axis);
-            var cellSize = request.Min + (request.Preferred - request.Min) * t + request.Flexible * share;
-            var size = IsControlled(axis) ? cellSize : item.Size.On(axis);
-            SetChildRect(item, axis, offset + (cellSize - size) * ChildAlignment.ToFraction().On(axis), size);
-            offset += cellSize + spacing;
+            var size = request.Min + (request.Preferred - request.Min) * t + request.Flexible * share;
+            SetChildRect(item, axis, offset, size);
+            offset += size + spacing;
         }
     }
 
     LayoutSize MeasureItem(RectTransform item, Axis axis)
     {
-        var currentSize = item.Size.On(axis);
-        var size = IsControlled(axis) ? Layout.Measure(item, axis) : new(currentSize, currentSize);
+        var size = Layout.Measure(item, axis);
         return IsExpanded(axis) ? size with { Flexible = Math.Max(size.Flexible, 1) } : size;
     }
-
-    bool IsControlled(Axis axis) => axis == Axis.Horizontal ? controlWidth : controlHeight;
 
     bool IsExpanded(Axis axis) => axis == Axis.Horizontal ? expandWidth : expandHeight;
 }

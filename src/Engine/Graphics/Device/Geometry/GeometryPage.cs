@@ -43,8 +43,6 @@ sealed unsafe class GeometryPage
 
     public bool IsLarge { get; }
 
-    public bool IsEmpty => vertices.FreeTotal == vertices.Size;
-
     public void Bind() => gl.BindVertexArray(vertexArray);
 
     public bool TryAllocate(int vertexCount, int indexBytes, out int firstVertex, out int firstIndexByte)

@@ -64,7 +64,7 @@ sealed class GpuMaterial(ProgramCache programs)
         foreach (var uniform in Program.Uniforms)
         {
             if (uniform.IsTexture)
-                textures.Add((uniform, material.GetTexture(uniform.Name) ?? ShaderGlobals.GetTexture(uniform.Name)));
+                textures.Add((uniform, material.GetTexture(uniform.Name)));
             else if (uniform.Name.EndsWith("_ST", StringComparison.Ordinal))
                 materialUniforms.Add((uniform, material.GetTiling(uniform.Name[..^3])));
             else if (material.HasProperty(uniform.Name) || !ShaderGlobals.TryGetVector(uniform.Name, out _))

@@ -13,8 +13,6 @@ public sealed class AgentHealthBar(Transform parent, Vector3 offset, Vector3 sca
     Image? fill;
     float shownFraction = -1;
 
-    public bool IsVisible => group is { SceneObject.ActiveSelf: true };
-
     /// <param name="fraction">Health from 0 to 1; more shows as full.</param>
     public void Update(float fraction, bool isAllowed)
     {
