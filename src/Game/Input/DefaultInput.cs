@@ -28,6 +28,12 @@ public sealed class DefaultInput
     /// <summary>One button does both: a click uses and a hold hits.</summary>
     public bool IsUseAndHitShared { get; } = Keys.Instance.hit.Overlaps(Keys.Instance.use);
 
+    /// <summary>
+    /// Whether the press of an earlier frame has ended. Tested before a new press is read, so that a press and its release in one frame,
+    /// which a stutter makes likely, still act once.
+    /// </summary>
+    bool IsHitReleased => keys.hit.IsUp || !keys.hit.IsHeld;
+
     public void UpdateMovement(Action<float, float>? move) => move?.Invoke(keys.Movement.X, keys.Movement.Y);
 
     public void ResetMovement(Action<float, float>? move) => move?.Invoke(0, 0);
@@ -56,30 +62,32 @@ public sealed class DefaultInput
     /// <summary>Polls short presses of the hit button. They fire on release.</summary>
     public void IsHitClick(Action<Ray>? click)
     {
+        if (isClick && IsHitReleased)
+        {
+            isClick = false;
+            // Without a release in this frame, it came with the press: a click, however long that frame took.
+            if ((!keys.hit.IsUp || Time.Now - clickTime < clickDelay) && !InterfaceUtil.IsPointerOverUIObject())
+                TryPressAction(click);
+        }
         if (keys.hit.IsDown)
             (isClick, clickTime) = (true, Time.Now);
-        if (!isClick || !keys.hit.IsUp)
-            return;
-        isClick = false;
-        if (Time.Now - clickTime < clickDelay && !InterfaceUtil.IsPointerOverUIObject())
-            TryPressAction(click);
     }
 
     /// <summary>Polls the hit action: invokes <paramref name="action"/> every frame while held, and <paramref name="actionEnd"/> once on release.</summary>
     /// <param name="isClickSeparate">A short press does something else, so the hold starts only after it.</param>
     public void IsLeftMouseHold(Action<Ray>? action, Action<Ray>? actionEnd, bool isClickSeparate)
     {
+        if (isPressed && IsHitReleased)
+        {
+            if (isHold)
+                TryPressAction(actionEnd);
+            isPressed = isHold = false;
+        }
         if (keys.hit.IsDown)
         {
             (isPressed, isHold) = (true, false);
             beginHoldPos = Input.MousePosition;
             pressTime = Time.Now + (isClickSeparate ? pressDelay : 0);
-        }
-        if (keys.hit.IsUp || isPressed && !keys.hit.IsHeld)
-        {
-            if (isHold)
-                TryPressAction(actionEnd);
-            isPressed = isHold = false;
         }
         if (!isPressed)
             return;

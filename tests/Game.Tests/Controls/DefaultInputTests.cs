@@ -46,6 +46,24 @@ public class DefaultInputTests : GameTest
         Assert.Equal(expected, string.Join(' ', events));
     }
 
+    [Theory]
+    [InlineData(false, "hit end hit end hit end")]
+    [InlineData(true, "click click click")]
+    public void A_press_acts_even_if_it_ends_or_is_repeated_within_one_frame(bool isClickSeparate, string expected)
+    {
+        Input.FeedButton(0, true);
+        Input.FeedButton(0, false);
+        Run(2, isClickSeparate);
+        Input.FeedButton(0, true);
+        Run(1, isClickSeparate);
+        Input.FeedButton(0, false);
+        Input.FeedButton(0, true);
+        Run(1, isClickSeparate);
+        Input.FeedButton(0, false);
+        Run(1, isClickSeparate);
+        Assert.Equal(expected, string.Join(' ', events));
+    }
+
     [Fact]
     public void Key_bindings_are_parsed_by_name_and_errors_report_the_line()
     {
