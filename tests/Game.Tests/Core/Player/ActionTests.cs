@@ -37,6 +37,16 @@ public class ActionTests : SurvivalTest
         Assert.Equal(3, BlockDamageSystem.Instance.GetOrCreateBlockDamage(Ahead).materialId);
     }
 
+    [Fact]
+    public void A_click_during_the_cooldown_still_hits_once()
+    {
+        Enter();
+        Drive("give pickIron\nset-block ~ ~ ~2 stone\naim ~ ~ ~2\nwait 1");
+        var before = Durability;
+        Drive("click left\nwait 0.05\nclick left\nwait 1");
+        Assert.Equal(2, before - Durability);
+    }
+
     [Theory]
     [InlineData(SurvivalWorld)]
     [InlineData("mode=Building")]

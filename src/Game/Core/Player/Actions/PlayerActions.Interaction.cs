@@ -28,6 +28,9 @@ public sealed partial class PlayerActions
     float _lastBuild;
     float _lastHit;
 
+    /// <summary>The hit button was pressed before the next hit was possible. That hit follows, even if the button is released by then.</summary>
+    bool isHitDue;
+
     InputActions? inputActions;
 
     /// <summary>Operates what is aimed at, or uses what is in hand once.</summary>
@@ -106,14 +109,16 @@ public sealed partial class PlayerActions
         if (isRanged && !input.IsUseAndHitShared)
             input.IsHitClick(actions.HitClick);
         input.IsLeftMouseHold(input.IsUseAndHitShared ? actions.Hold : actions.HitHold, actions.Release, isRanged || input.IsUseAndHitShared);
+        if (isHitDue && !Keys.Instance.hit.IsHeld)
+            input.TryPressAction(actions.HitHold);
         input.IsUseHold(actions.UseHold, actions.Release, isRanged);
         input.IsMiddleMouseDown(actions.Pick);
-        return !input.IsNoInput();
+        return isHitDue || !input.IsNoInput();
     }
 
     void NoInputAction()
     {
-        isHoldSuppressed = false;
+        isHoldSuppressed = isHitDue = false;
         if (isNoInput)
             return;
         isNoInput = true;
@@ -180,6 +185,10 @@ public sealed partial class PlayerActions
     /// <summary>Hits with whatever is in hand.</summary>
     void HitWithButton(Ray ray, bool isHold)
     {
+        // Building mode has no pace to keep, and a late hit could break another block than the one clicked.
+        if (Keys.Instance.hit.IsDown && Entity.IsCreativePlay)
+            _lastHit = 0;
+        isHitDue = Time.Now <= _lastHit && (isHitDue || Keys.Instance.hit.IsDown);
         if (!player.IsNotNormalPlayer && !Entity.IsInVehicle && !isHoldSuppressed)
             BlockInHandAction(GetHitInfo(ray) with { isHoldClick = isHold, isPressClick = !isHold }, null);
     }
