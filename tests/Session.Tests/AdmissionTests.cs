@@ -127,9 +127,14 @@ public sealed class AdmissionTests : RelayTest
 
         Peers.Start(Peers.Join with { Identity = identity });
         using var elsewhere = new LossyProxy(Peers.ServerPort, loss: 0, delay: 0) { SourceAddress = IPAddress.Parse("127.0.0.2") };
-        Peers.Start(Peers.Join with { Server = $"127.0.0.1:{elsewhere.Port}" });
+        var neighbour = Peers.Start(Peers.Join with { Server = $"127.0.0.1:{elsewhere.Port}" });
+        Peers.RunUntil(() => host.IsActive(neighbour.LocalPlayer));
+        var address = host.GetAddressId(guests[1].LocalPlayer);
+        Assert.DoesNotContain(address, (long[])[0, host.GetAddressId(neighbour.LocalPlayer)]);
         Peers.Wait(guests[1].Shutdown());
-        Peers.Start(Peers.Join);
+        var returning = Peers.Start(Peers.Join);
+        Peers.RunUntil(() => host.IsActive(returning.LocalPlayer));
+        Assert.Equal(address, host.GetAddressId(returning.LocalPlayer));
     }
 
     [Fact]

@@ -6,12 +6,22 @@ namespace Tamberlyn.Session;
 public sealed partial class Runner
 {
     readonly Dictionary<PlayerRef, string> userIds = [];
+    readonly Dictionary<PlayerRef, long> addressIds = [];
     Identity identity = null!;
     byte[] salt = [];
     byte[] passwordKey = [];
 
+    /// <summary>Belongs to the player whom the next message from the server names.</summary>
+    long nextAddressId;
+
     /// <summary>A player's proven <see cref="Identity.Id"/>, or null if there is no such player. Still available in <see cref="IRunnerListener.OnPlayerLeft"/>.</summary>
     public string? GetUserId(PlayerRef player) => userIds.GetValueOrDefault(player);
+
+    /// <summary>
+    /// The same number for all players with one internet address, for limits that an attacker can't evade with new identities. It doesn't reveal
+    /// the address. 0 if it is unknown: only the master knows it, and only for those who have joined since it became the master.
+    /// </summary>
+    public long GetAddressId(PlayerRef player) => addressIds.GetValueOrDefault(player);
 
     /// <summary>Ends a player's connection at the server. The player receives the reason. Master only.</summary>
     public void Kick(PlayerRef player, string reason = "Removed by the host")
@@ -31,7 +41,16 @@ public sealed partial class Runner
         var credential = PlayerCredential.Read(ref message);
         var player = new PlayerRef(credential.PlayerId);
         userIds[player] = credential.UserId;
+        if (TakeAddressId() is not 0 and var addressId)
+            addressIds[player] = addressId;
         return player;
+    }
+
+    long TakeAddressId()
+    {
+        var id = nextAddressId;
+        nextAddressId = 0;
+        return id;
     }
 
     /// <summary>Only the first challenge is answered, because each answer lets a fake host test one guess.</summary>
@@ -65,7 +84,7 @@ public sealed partial class Runner
         var isPasswordCorrect = message.Read<bool>();
         if (!message.IsFullyRead || !IsMaster)
             return;
-        var refusal = DecideAdmission(new AdmissionRequest(userId, gameVersion, isPasswordCorrect));
+        var refusal = DecideAdmission(new AdmissionRequest(userId, gameVersion, isPasswordCorrect, TakeAddressId()));
         if (Outbox is not { } outbox)
             return;
         var reply = outbox.BeginMessage(MessageKind.AdmissionResult);

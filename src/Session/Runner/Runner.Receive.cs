@@ -73,6 +73,7 @@ public sealed partial class Runner
         {
             case MessageKind.PasswordChallenge: ReceivePasswordChallenge(ref message); break;
             case MessageKind.JoinAccepted: ReceiveJoinAccepted(ref message); break;
+            case MessageKind.AddressId: nextAddressId = message.Read<long>(); break;
             case MessageKind.AdmissionRequest: ReceiveAdmissionRequest(ref message); break;
             case MessageKind.PlayerJoined: ReceivePlayerJoined(ref message); break;
             case MessageKind.PlayerLeft: ReceivePlayerLeft(ref message); break;
@@ -120,6 +121,7 @@ public sealed partial class Runner
             SpawnSceneObjects();
         Notify(static (listener, runner, left) => listener.OnPlayerLeft(runner, left), player);
         userIds.Remove(player);
+        addressIds.Remove(player);
         callLimits.Remove(player);
     }
 

@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+
 namespace Tamberlyn.Session;
 
 /// <summary>Admission: a joining client proves the password if there is one, and waits outside the room until the master has decided.</summary>
@@ -49,11 +51,20 @@ public sealed partial class SessionServer
         client.AskedMaster = master;
         client.AdmissionTicket = ++lastAdmissionTicket;
         var outbox = master.Outbox;
+        WriteAddressId(outbox, client);
         var message = outbox.BeginMessage(MessageKind.AdmissionRequest);
         outbox.Write(client.AdmissionTicket);
         outbox.WriteUserId(client.UserId);
         outbox.WriteCompactString(client.JoinRequest!.GameVersion);
         outbox.Write(client.PasswordCheck?.IsCorrect ?? true);
+        outbox.EndMessage(message);
+    }
+
+    /// <summary>Lets the master count addresses without learning them. The id stays the same as long as the server keeps its key.</summary>
+    internal void WriteAddressId(WireWriter outbox, ClientConnection client)
+    {
+        var message = outbox.BeginMessage(MessageKind.AddressId);
+        outbox.WriteBytes(HMACSHA256.HashData(identity.PrivateKey.GetEncoded(), client.Address.GetAddressBytes()).AsSpan(0, sizeof(long)));
         outbox.EndMessage(message);
     }
 

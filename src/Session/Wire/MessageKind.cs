@@ -21,6 +21,9 @@ enum MessageKind : byte
     AdmissionRequest,
     Responsiveness,
 
+    /// <summary>To the master only, about the player whom the next message names. Other versions may neither send nor read it.</summary>
+    AddressId,
+
     // Session control by the master
     SessionUpdate = 32,
     AdmissionResult,

@@ -28,10 +28,13 @@ public abstract class GuestTest : RealGameTest
 
     protected GameProcess JoinProcess()
     {
-        var guest = PlayBeside(processes.StartGuest());
+        var guest = StartGuest();
         guest.Drive("wait-for world = ready");
         return guest;
     }
+
+    /// <summary>Doesn't wait until the guest has joined.</summary>
+    protected GameProcess StartGuest() => PlayBeside(processes.StartGuest());
 
     /// <summary>Starts the test's own game if needed and joins the host. Returns when the world is ready.</summary>
     protected void Join()

@@ -41,6 +41,9 @@ sealed class PeerState
     /// <summary>The player has had one.</summary>
     public bool HasEntered;
 
+    /// <summary>How long the player has been in the world, in all sessions.</summary>
+    public double PlayedSeconds;
+
     /// <summary>The player has been told to leave, and its requests are no longer answered.</summary>
     public bool IsKicked;
 

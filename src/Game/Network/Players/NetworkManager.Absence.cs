@@ -1,3 +1,5 @@
+using Tamberlyn.Session;
+
 namespace Tamberlyn.Game;
 
 /// <summary>A guest without a player object can't be seen, and can't be named in a command. The master lets nobody stay that way.</summary>
@@ -18,7 +20,8 @@ public sealed partial class NetworkManager
             if (player == LocalPlayer)
                 continue;
             var (peer, isPresent) = (GetPeer(player), PlayerEntity.GetPlayerByRef(player) is not null);
-            peer.HasEntered |= isPresent;
+            if (isPresent)
+                CountPlayingTime(player, peer);
             peer.AbsentSeconds = isPresent ? 0 : peer.AbsentSeconds + Time.UnscaledDelta;
             if (peer.AbsentSeconds <= (peer.HasEntered ? MaxAbsentSeconds : MaxLoadingSeconds) || peer.IsKicked)
                 continue;
@@ -26,5 +29,13 @@ public sealed partial class NetworkManager
             runner.Kick(player, nameof(DisconnectReasonManager.ReasonCode.SlowLoading));
             return;
         }
+    }
+
+    static void CountPlayingTime(PlayerRef player, PeerState peer)
+    {
+        if (!peer.HasEntered)
+            peer.PlayedSeconds = WorldEntity.Instance?.playerRecords.GetPlayedSeconds(GetUserId(player)) ?? 0;
+        peer.HasEntered = true;
+        peer.PlayedSeconds += Time.UnscaledDelta;
     }
 }

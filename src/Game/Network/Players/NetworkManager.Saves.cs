@@ -62,11 +62,19 @@ public sealed partial class NetworkManager
     /// <summary>A record is only stored under its sender's own user id. Any record counts as the sender's answer.</summary>
     void ReceivePlayerSave(PlayerRef sender, byte[] data)
     {
-        StopAwaitingSave(GetPeer(sender));
+        var peer = GetPeer(sender);
+        StopAwaitingSave(peer);
+        // Whoever has never been in the world leaves no record.
+        if (!peer.HasEntered && PlayerEntity.GetPlayerByRef(sender) is null)
+            return;
         if (!TryDeserialize<PlayerSave>(data, out var record))
             return;
         if (GetUserId(sender) is { Length: > 0 } userId && record.id == userId)
-            WorldEntity.Instance?.SaveRemotePlayer(record.ToStored(PlayerEntity.GetPlayerByRef(sender)?.Nickname ?? WorldEntity.Instance.playerSaveDictionary.GetValueOrDefault(userId)?.nickname));
+        {
+            var stored = record.ToStored(PlayerEntity.GetPlayerByRef(sender)?.Nickname ?? WorldEntity.Instance?.playerSaveDictionary.GetValueOrDefault(userId)?.nickname);
+            (stored.playedSeconds, stored.addressId) = ((int)Math.Clamp(peer.PlayedSeconds, 1, int.MaxValue), Runner!.GetAddressId(sender));
+            WorldEntity.Instance?.SaveRemotePlayer(stored);
+        }
         else
             Log.Warning($"Ignored a record from {sender} that belongs to another player");
     }

@@ -4,6 +4,9 @@ namespace Tamberlyn.Game;
 
 public static partial class SessionLobby
 {
+    /// <summary>How many players from one address can be in the world that this process hosts.</summary>
+    public static int MaxPlayersPerAddress => ServerScene.IsServerUsed ? ServerScene.Settings.maxPlayersPerAddress : NetworkSettings.Instance.maxPlayersPerAddress;
+
     /// <summary>The options that every session of this installation starts from: who the player is and which server to trust.</summary>
     public static StartOptions DefaultStartOptions => new()
     {

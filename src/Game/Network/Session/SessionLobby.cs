@@ -39,7 +39,7 @@ public static partial class SessionLobby
             EndsWithMaster = !isShared,
             AllowsHostMigration = isShared,
             Server = ServerScene.IsServerUsed ? null : options.Server,
-            MaxPlayersPerAddress = ServerScene.IsServerUsed ? ServerScene.Settings.maxPlayersPerAddress : NetworkSettings.Instance.maxPlayersPerAddress,
+            MaxPlayersPerAddress = MaxPlayersPerAddress,
             EmbeddedServerPort = ServerScene.IsServerUsed ? ServerScene.Settings.port : null,
         }).Forget();
     }

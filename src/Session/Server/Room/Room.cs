@@ -98,6 +98,8 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
         {
             if (player == joiner)
                 continue;
+            if (player == Master)
+                server.WriteAddressId(player.Outbox, joiner);
             var message = player.Outbox.BeginMessage(MessageKind.PlayerJoined);
             joiner.Credential.Write(player.Outbox);
             player.Outbox.EndMessage(message);

@@ -16,5 +16,5 @@ public sealed class NicknameRulesTests
     [InlineData("Bill", "B1ll", true)]
     [InlineData("Anna", "Anne", false)]
     [InlineData("木村", "木林", false)]
-    public void Nicknames_are_compared_as_they_look(string nick, string other, bool areAlike) => Assert.Equal(areAlike, NicknameRules.LooksLike(nick, other));
+    public void Nicknames_are_compared_as_they_look(string nick, string other, bool areAlike) => Assert.Equal(areAlike, NicknameRules.GetSkeleton(nick) == NicknameRules.GetSkeleton(other));
 }

@@ -33,15 +33,13 @@ static class NicknameRules
         return visible.ToString();
     }
 
-    /// <summary>Whether a reader could take one for the other: they differ only in case, accents, width, or letters such as the Latin and the Cyrillic a.</summary>
-    public static bool LooksLike(string nick, string other) => GetSkeleton(nick) == GetSkeleton(other);
-
     static bool IsVisible(Rune rune) => !Colons.Contains(rune.ToString(), StringComparison.Ordinal) && rune != Rune.ReplacementChar && !Rune.IsWhiteSpace(rune) && !IsVariationSelector(rune) && !Invisible.Contains(rune.ToString(), StringComparison.Ordinal)
         && Rune.GetUnicodeCategory(rune) is not (UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.PrivateUse or UnicodeCategory.OtherNotAssigned);
 
     static bool IsVariationSelector(Rune rune) => rune.Value is >= 0xFE00 and <= 0xFE0F or >= 0xE0100 and <= 0xE01EF;
 
-    static string GetSkeleton(string nick)
+    /// <summary>The same for nicknames that a reader could confuse: they differ only in case, accents, width, or letters such as the Latin and the Cyrillic a.</summary>
+    public static string GetSkeleton(string nick)
     {
         var skeleton = new StringBuilder();
         foreach (var letter in nick.Normalize(NormalizationForm.FormKD).ToLowerInvariant())

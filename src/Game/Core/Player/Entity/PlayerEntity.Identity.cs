@@ -35,14 +35,18 @@ public sealed partial class PlayerEntity
     string GetUnusedNickname(string nick)
     {
         const int MaxNumberLength = 3;
+        // The player's own entity from before a reconnection may still be there.
+        var present = spawnedPlayers.Where(other => other.Guid != Guid).Select(static other => NicknameRules.GetSkeleton(other.Nickname)).ToHashSet();
         var unused = nick;
         for (var number = 2; IsTaken(unused); number++)
             unused = $"{NetworkString.Truncate(nick, NicknameRules.MaxLength - MaxNumberLength)}{number}";
         return unused;
 
-        // The player's own entity from before a reconnection may still be there.
-        bool IsTaken(string name) => spawnedPlayers.Exists(other => NicknameRules.LooksLike(other.Nickname, name) && other.Guid != Guid)
-            || owner != Runner!.LocalPlayer && WorldEntity.Instance?.IsReserved(name, Guid) == true;
+        bool IsTaken(string name)
+        {
+            var skeleton = NicknameRules.GetSkeleton(name);
+            return present.Contains(skeleton) || owner != Runner!.LocalPlayer && WorldEntity.Instance?.playerRecords.IsReserved(skeleton, Guid) == true;
+        }
     }
 
     /// <summary>Adds the entity to <see cref="All"/>. A player has one entity, so the master despawns any other that it spawns.</summary>

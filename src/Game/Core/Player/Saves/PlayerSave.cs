@@ -37,6 +37,14 @@ public sealed partial class PlayerSave
     /// <summary>The nickname that the master last assigned to the player; null in older saves.</summary>
     public string? nickname;
 
+    // The master keeps these two. They are 0 in older saves.
+
+    /// <summary>How long the player has been in the world, in all sessions.</summary>
+    public int playedSeconds;
+
+    /// <summary>From where the player last came; see <see cref="Session.Runner.GetAddressId"/>.</summary>
+    public long addressId;
+
     public bool HasInventories => quickbar is not null && inventory is not null && equipment is not null;
 
     /// <summary>A copy for another user id.</summary>

@@ -17,19 +17,20 @@ public sealed partial class WorldEntity
     /// <summary>The players that are in the world now.</summary>
     public readonly List<PlayerEntity> playerEntityList = [];
 
-    /// <summary>The latest record of every player who has been in the world, by user id.</summary>
-    public readonly Dictionary<string, PlayerSave> playerSaveDictionary = [];
+    /// <summary>A household keeps the records of more people than can play at once.</summary>
+    const int RecordsPerPlace = 4;
+
+    internal readonly PlayerRecords playerRecords = new(RecordsPerPlace * SessionLobby.MaxPlayersPerAddress);
+
+    /// <inheritdoc cref="PlayerRecords"/>
+    public IReadOnlyDictionary<string, PlayerSave> playerSaveDictionary => playerRecords.All;
 
     /// <summary>Replaces the player's record. One without an id is dropped, and one without containers keeps the stored ones.</summary>
     public void AddPlayerSave(PlayerSave save)
     {
         if (!string.IsNullOrEmpty(save.id))
-            playerSaveDictionary[save.id] = !save.HasInventories && playerSaveDictionary.TryGetValue(save.id, out var older) ? save.FillFrom(older) : save;
+            playerRecords.Store(!save.HasInventories && playerSaveDictionary.TryGetValue(save.id, out var older) ? save.FillFrom(older) : save);
     }
-
-    /// <summary>Whether another player who has been in the world has that nickname, or one that looks like it.</summary>
-    internal bool IsReserved(string nickname, string userId) =>
-        playerSaveDictionary.Values.Any(record => record.id != userId && record.nickname is { Length: > 0 } known && NicknameRules.LooksLike(known, nickname));
 
     public void SaveLocally(LocalPlayer player) => AddPlayerSave(player.GenerateSaveData());
 

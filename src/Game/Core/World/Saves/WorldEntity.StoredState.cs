@@ -16,7 +16,7 @@ public sealed partial class WorldEntity
             AdoptHostRecord(state, save.hostId ?? "", nickname);
         foreach (var (id, player) in state.Players)
             if (player is not null)
-                playerSaveDictionary[id] = player;
+                playerRecords.Restore(id, player);
         foreach (var (cell, chest) in state.Chests)
             if (chest is not null)
                 StoreChest(cell, chest.inventory);
