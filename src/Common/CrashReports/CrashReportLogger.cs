@@ -1,7 +1,7 @@
 namespace Tamberlyn.Common;
 
 /// <summary>Filters crash-report log lines by area tag and drops duplicates. Thread-safe.</summary>
-public static class CrashReportLogger
+public static partial class CrashReportLogger
 {
     static readonly Lock locker = new();
     static readonly HashSet<string> _sendMessages = [];
@@ -37,12 +37,5 @@ public static class CrashReportLogger
                 return;
         }
         CrashReporter.Backend.Report(exception);
-    }
-
-    /// <summary>Adds an area tag to the allow list.</summary>
-    public static void EnableArea(string area)
-    {
-        lock (locker)
-            _allowedMessageType.Add(area);
     }
 }

@@ -9,7 +9,7 @@ public enum LocalizationLanguage
 }
 
 /// <summary>Selects the current language and provides its localized strings.</summary>
-public static class LocalizationManager
+public static partial class LocalizationManager
 {
     public const string CURRENT_LOCALE_KEY = "CURRENT_LOCALE_KEY";
     const string DefaultLocale = "en";
@@ -71,10 +71,6 @@ public static class LocalizationManager
     public static LocalizationData GetDefaultLocalizeData() =>
         Find(DefaultLocale) ?? throw new FileNotFoundException("The default localization file is missing: assets/Localization/en.yaml");
 
-    public static LocalizationData GetLocalizationDataByIndex(int index) => Find(GetLocaleCodeByIndex(index)) ?? GetDefaultLocalizeData();
-
-    public static string GetLocaleCodeByIndex(int index) => index >= 0 && index < languages.Length ? languages[index].Code : DefaultLocale;
-
     public static List<string> GetLocaleCodes() => languages.Select(language => language.Code).ToList();
 
     /// <summary>In the order in which the settings offer the languages.</summary>
@@ -82,15 +78,6 @@ public static class LocalizationManager
 
     /// <summary>The native language names, in the order of <see cref="GetLocaleCodes"/>.</summary>
     public static List<string> GetLocaleList() => languages.Select(language => language.Name).ToList();
-
-    public static LocalizationLanguage GetCurrentLocalizationLanguage()
-    {
-        var code = GetCurrentLocale();
-        return Array.Find(languages, language => language.Code == code).Language;
-    }
-
-    /// <summary>The localized string for a <see cref="LocalizationData"/> field name; empty if there is no such field.</summary>
-    public static string GetLocalizeString(string fieldName) => FindString(fieldName) ?? "";
 
     public static void LocalizeText(Text? label, string fieldName)
     {

@@ -3,7 +3,7 @@ using System.Text.Json;
 namespace Tamberlyn.Common;
 
 /// <summary>A key-value store for the player's preferences. Every write is saved to disk immediately, except inside <see cref="Batch"/>.</summary>
-public static class PlayerPrefs
+public static partial class PlayerPrefs
 {
     /// <summary>The JSON format of a stored string list.</summary>
     public sealed class JsonList
@@ -133,7 +133,4 @@ public static class PlayerPrefs
 
     /// <summary>Raised on the main thread, with the reason.</summary>
     public static event Action<string>? SaveFailed;
-
-    /// <summary>Closes the store, so that the next access reloads the file.</summary>
-    internal static void Close() => openStore = null;
 }

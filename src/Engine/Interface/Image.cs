@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tamberlyn.Engine;
 
 /// <summary>How a sprite covers its rectangle: stretched, nine-sliced, tiled between its borders, or partly filled.</summary>

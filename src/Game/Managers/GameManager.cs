@@ -15,8 +15,6 @@ public sealed partial class GameManager : Singleton<GameManager>
 
     public static bool IsInitialized { get; private set; }
 
-    public static bool IsLobbyScene() => Scene.Active.Index == 1;
-
     public static bool IsWorldScene() => Scene.Active.Index == SceneUtil.WorldSceneIndex;
 
     public static void LoadLobbyScene()

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Tamberlyn.Game;
 
 /// <summary>Stores the launch count, including the current launch, and the time of the last launch.</summary>
-public static class LaunchManager
+public static partial class LaunchManager
 {
     const string LAUNCH_AMOUNT_KEY = "launch_amount_key";
     const string ENTER_TIME_KEY = "ENTER_TIME_KEY";
@@ -15,12 +15,6 @@ public static class LaunchManager
     public static void AddLaunchAmount() => SetLaunchAmount(GetLaunchAmount() + 1);
 
     public static bool IsFirstLaunch() => GetLaunchAmount() == 1;
-
-    public static bool IsSecondLaunch() => GetLaunchAmount() == 2;
-
-    public static bool IsNotFirstLaunch() => GetLaunchAmount() != 1;
-
-    public static bool IsMoreThanThirdLaunch() => GetLaunchAmount() > 2;
 
     public static void SetEnterTime(DateTime time) => PlayerPrefs.SetString(ENTER_TIME_KEY, time.ToString(CultureInfo.InvariantCulture));
 

@@ -4,7 +4,7 @@ namespace Tamberlyn.World;
 /// Raycasts against the block grid. Directions have unit length. With <c>isBuilding</c>, the returned cell is the last one before the hit,
 /// where a new block would go. Main thread only.
 /// </summary>
-public static class BlockRaycast
+public static partial class BlockRaycast
 {
     /// <summary>The point march stops refining below this step, in blocks.</summary>
     const float _PRECISION = 0.01f;
@@ -37,22 +37,6 @@ public static class BlockRaycast
     public static bool RaycastIncludeWater(Vector3 start, Ray ray, out Vector3Int cell, int steps, bool isBuild, out Face.BlockSide blockSideBuild, out int whichPlane, bool isCatchSeaPlant) =>
         AccurateRaycast(start, ray, out cell, steps, isBuild, out blockSideBuild, out whichPlane, isCatchSeaPlant);
 
-    /// <summary>Skips the start cell.</summary>
-    public static bool AccurateRaycast(Vector3 start, Ray ray, out Vector3Int cell, int maxSteps, bool isBuilding, out Face.BlockSide blockSideBuild, out int whichPlane)
-    {
-        var result = March(new Ray(start, ray.Direction), maxSteps, testsStartCell: false, isCatchSeaPlant: false);
-        (cell, blockSideBuild, whichPlane) = (result.GetCell(isBuilding), result.Side, result.Plane);
-        return result.IsHit;
-    }
-
-    /// <summary>Skips the start cell. The edge of the world counts as a hit.</summary>
-    public static bool AccurateRaycast(Vector3 head, Vector3 direction, out Vector3Int cell, out Vector3 hitPoint, int maxSteps, bool isBuilding, out int whichPlane)
-    {
-        var result = March(new Ray(head, direction), maxSteps, testsStartCell: false, isCatchSeaPlant: false);
-        (cell, hitPoint, whichPlane) = (isBuilding ? result.PreviousCell : result.Cell, result.Point, result.Plane);
-        return result.IsHit || result.IsEdge;
-    }
-
     /// <summary>Visits up to <paramref name="maxSteps"/> cells along the ray. Blocks that are not cubes are hit only on their collision boxes.</summary>
     /// <param name="isCatchSeaPlant">Also stops at sea plants and other blocks without a collider, except liquids.</param>
     /// <param name="ignoredCell">A cell that never stops the ray.</param>
@@ -84,9 +68,6 @@ public static class BlockRaycast
 
     /// <summary>A cheap probe that stops at anything but air, ignoring block shapes. The cell is zero on a miss.</summary>
     public static bool Raycast(Ray ray, out Vector3Int cell, float maxDistance, bool isBuilding) => MarchPoint(ray, out cell, maxDistance, isBuilding, passesWater: false);
-
-    /// <summary>Like <see cref="Raycast"/>, but passes through water.</summary>
-    public static bool RaycastNoLiquid(Ray ray, out Vector3Int cell, float maxDistance, bool isBuilding) => MarchPoint(ray, out cell, maxDistance, isBuilding, passesWater: true);
 
     /// <summary>Intersects a ray with a box. An origin inside the box is a hit at the origin.</summary>
     public static bool IsVectorHit(BoxShapeStruct box, Vector3 origin, Vector3 direction, out Vector3 hitPoint, out int whichPlane)

@@ -3,7 +3,7 @@ namespace Tamberlyn.World;
 public static partial class BlockUtil
 {
     /// <summary>Voxel ray traversal (DDA), one cell per step with no distance limit. Reusable through <see cref="Init"/>.</summary>
-    public sealed class BlockWalker
+    public sealed partial class BlockWalker
     {
         /// <summary>The distance used for an axis that the ray is parallel to.</summary>
         const float InfiniteDistance = 99999;
@@ -24,20 +24,10 @@ public static partial class BlockUtil
         /// <summary>The ray origin, offset by the whole cells stepped so far.</summary>
         public Vector3 pos;
 
-        public struct RaySimple
+        public partial struct RaySimple
         {
             public Vector3 origin;
             public Vector3 dir;
-
-            /// <summary>The ray through a viewport point (0 to 1). The direction is zero if the matrix maps both depths to one point.</summary>
-            public void Set(Vector2 viewportPoint, in Matrix4x4 inverseViewProjection)
-            {
-                var point = viewportPoint * 2 - Vector2.One;
-                var (near, far) = (Vector4.Transform(new Vector4(point, -1, 1), inverseViewProjection), Vector4.Transform(new Vector4(point, 1, 1), inverseViewProjection));
-                origin = (near / near.W).AsVector3();
-                var difference = (far / far.W).AsVector3() - origin;
-                dir = difference.Length() > 1e-5f ? Vector3.Normalize(difference) : default;
-            }
         }
 
         /// <param name="isExact">True for player aiming, which must hit the exact cell. See <see cref="GetAxisDistances"/> for the inexact mode.</param>

@@ -13,16 +13,11 @@ public static partial class BlockUtil
 
     public static bool IsNotAir(int id) => !IsAir(id);
 
-    public static bool IsOutsideChunk(int x, int y, int z) => (uint)x >= ChunkSize || (uint)y >= ChunkSize || (uint)z >= ChunkSize;
-
     public static bool IsOutsideWorld(int x, int y, int z) => IsOutsideWorld(x, z) || (uint)y >= (uint)WorldConstants.WorldBlockSizeY;
 
     public static bool IsOutsideWorld(Vector3Int cell) => IsOutsideWorld(cell.X, cell.Y, cell.Z);
 
     public static bool IsOutsideWorld(int x, int z) => (uint)x >= (uint)WorldConstants.WorldBlockSizeX || (uint)z >= (uint)WorldConstants.WorldBlockSizeZ;
-
-    /// <summary>The cell that contains the position. Midpoints round to even.</summary>
-    public static Vector3Int RoundPosition(Vector3 position) => Vector3Int.Round(position);
 
     /// <summary>The linear index of a world cell, as used in saves and network messages.</summary>
     public static int GetIndexByWorldPosition(int x, int y, int z) => z + WorldConstants.WorldBlockSizeZ * (y + WorldConstants.WorldBlockSizeY * x);
@@ -35,18 +30,7 @@ public static partial class BlockUtil
     public static Vector3Int GetWorldPositionByIndex(int index, WorldSize size) =>
         CellAt(index, size switch { WorldSize.Large => 1024, WorldSize.Medium => 512, _ => 256 }, 256);
 
-    public static Vector3Int GetWorldBlockPosition(Vector3Int local, Vector3Int chunkPosition) => chunkPosition + local;
-
     public static Vector3Int GetLocalPositionByWorldPosition(Vector3Int cell) => new(cell.X & 15, cell.Y & 15, cell.Z & 15);
-
-    /// <summary>Converts a local position outside its chunk to the neighboring chunk's local coordinates.</summary>
-    public static Vector3Int GetNeighbourBlockPositionInHisChunk(Vector3Int local) =>
-        new(ConvertBlockIndexToLocal(local.X, ChunkSize), ConvertBlockIndexToLocal(local.Y, ChunkSize), ConvertBlockIndexToLocal(local.Z, ChunkSize));
-
-    public static int ConvertBlockIndexToLocal(int i, int side) => i < 0 ? i + side : i >= side ? i - side : i;
-
-    /// <summary>The block that terrain generation puts in the cell, ignoring later changes.</summary>
-    public static ushort GetBlockByPerlinNoise(int x, int y, int z) => BlockProvider.GetGenerated(x, y, z);
 
     /// <summary>The unit direction for the facing bits of a cell state.</summary>
     public static Vector3 GetOffsetByRotation(byte rotation) => CellState.GetFacing(rotation) switch

@@ -9,11 +9,9 @@ public static partial class WorldGeneration
     internal static void ResetBulkUpdatesOnWorldEnd() => WorldLifetime.Ended += static () => bulkUpdateBlocksInstant.Clear();
 
     /// <summary>A batch of block changes, such as an explosion or a grown tree, with a single light update and remesh. Main thread only.</summary>
-    public sealed class BulkUpdateBlocks
+    public sealed partial class BulkUpdateBlocks
     {
         List<BlockChange> data = [];
-
-        public int Count => data.Count;
 
         /// <summary>Cells outside the world are ignored.</summary>
         public void AddBlock(Vector3Int pos, byte side, ushort blockId)
@@ -21,9 +19,6 @@ public static partial class WorldGeneration
             if (!ChunkUtil.IsOutsideWorld(pos))
                 data.Add(new BlockChange(pos, side, blockId));
         }
-
-        /// <summary>Serializes the batch for other players.</summary>
-        public byte[] GetNetworkData() => BlockChange.Write(data);
 
         /// <summary>Applies the batch and empties it. Only chests drop their contents. Blocks beside the batch are ticked, but not those in it, so that buildings stay as designed.</summary>
         /// <param name="send">Receives the changes as they were written, before their side effects can change further cells. It must not keep the list.</param>

@@ -1,13 +1,12 @@
 namespace Tamberlyn.World;
 
 /// <summary>A round room with a domed ceiling, stalactites, stalagmites, and decorations on its floor, walls and ceiling.</summary>
-public sealed class TruncatedRoundCaveCarver(int radius, int height, int depth, int caveseed) : ICaveCarver
+public sealed partial class TruncatedRoundCaveCarver(int radius, int height, int depth, int caveseed) : ICaveCarver
 {
     readonly CaveData data = CaveCells.Data;
     readonly int seed = caveseed;
 
     public int Radius => radius;
-    public int Height => height;
 
     /// <summary>How far the floor lies below the node.</summary>
     public int Depth => depth;

@@ -23,10 +23,6 @@ public sealed partial class Chunk
 
     public ushort GetBlockFast(int x, int y, int z) => blocks![x << 8 ^ y << 4 ^ z];
 
-    public ushort GetBlockFastById(int cell) => blocks![cell];
-
-    public void SetBlockFastById(int cell, ushort block) => blocks![cell] = block;
-
     /// <summary>Writes only the block id; the caller handles state, light, saving and meshing. Ignores cells outside the chunk.</summary>
     public void SetBlock(int x, int y, int z, ushort blockId, bool updateMinimap)
     {

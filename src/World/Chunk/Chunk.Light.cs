@@ -22,21 +22,6 @@ public sealed partial class Chunk
 
     public void InitLightArray() => lights ??= Memory.GetMemory();
 
-    public byte GetFullLight(int x, int y, int z) => lights is { } light ? light[x << 8 ^ y << 4 ^ z] : (byte)0;
-    public byte GetFullLightFast(int x, int y, int z) => lights![x << 8 ^ y << 4 ^ z];
-    public byte GetFullLightFastById(int cell) => lights![cell];
-    public (byte Sun, byte Block) GetFullLightSplitFastById(int cell) => ((byte)(lights![cell] & 15), (byte)(lights[cell] >> 4));
-
-    public byte GetSunLight(int x, int y, int z) => (byte)(GetFullLight(x, y, z) & 15);
-    public byte GetBlockLight(int x, int y, int z) => (byte)(GetFullLight(x, y, z) >> 4);
-
-    /// <summary>For tools only: in a world, light is computed from the blocks.</summary>
-    public void SetFullLight(int x, int y, int z, byte light)
-    {
-        InitLightArray();
-        lights![x << 8 ^ y << 4 ^ z] = light;
-    }
-
     /// <summary>Whether a neighbor has not exchanged light with this chunk yet.</summary>
     public bool IsNeighborsOfferLightForUs()
     {

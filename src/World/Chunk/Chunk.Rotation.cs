@@ -15,47 +15,8 @@ public sealed partial class Chunk
 
     public void InitRotationArray() => Rotations ??= Memory.GetMemory();
 
-    public byte GetRotationFast7(int x, int y, int z) => GetRotationFastById7(x << 8 ^ y << 4 ^ z);
-    public byte GetRotationFastById7(int cell) => CellState.GetFacing(Rotations![cell]);
-    public byte GetRotationFast15(int x, int y, int z) => GetRotationFastById15(x << 8 ^ y << 4 ^ z);
-    public byte GetRotationFastById15(int cell) => (byte)(Rotations![cell] & CellState.ShapeMask);
-
-    public void SetRotationFast(int x, int y, int z, int rotation) => SetRotationFastById(x << 8 ^ y << 4 ^ z, rotation);
-    public void SetRotationFastById(int cell, int rotation) => Rotations![cell] = CellState.WithFacing(Rotations[cell], rotation);
-
     public byte GetRotationWXYZ(int x, int y, int z) => GetRotationWXYZFast(x << 8 ^ y << 4 ^ z);
     public byte GetRotationWXYZFast(int cell) => (byte)(Read(cell) & CellState.ShapeMask);
-
-    /// <summary>The high four bits, not shifted.</summary>
-    public byte GetSpecialRotation(int x, int y, int z) => (byte)(Read(x << 8 ^ y << 4 ^ z) & CellState.LevelMask);
-
-    public bool IsWaterSource(int x, int y, int z) => CellState.IsLiquidSource(Read(x << 8 ^ y << 4 ^ z));
-    public bool IsWaterSourceFast(int x, int y, int z) => IsWaterSourceFastById(x << 8 ^ y << 4 ^ z);
-    public bool IsWaterSourceFastById(int cell) => CellState.IsLiquidSource(Rotations![cell]);
-
-    public void SetWaterSource(int x, int y, int z, bool value)
-    {
-        if (Rotations is null && !value)
-            return;
-        InitRotationArray();
-        SetWaterSourceFast(x, y, z, value);
-    }
-
-    public void SetWaterSourceFast(int x, int y, int z, bool value) => SetWaterSourceFastById(x << 8 ^ y << 4 ^ z, value);
-    public void SetWaterSourceFastById(int cell, bool value) => Rotations![cell] = CellState.WithLiquidSource(Rotations[cell], value);
-
-    public byte GetWaterHeight(int x, int y, int z) => CellState.GetLevel(Read(x << 8 ^ y << 4 ^ z));
-    public byte GetWaterHeightFast(int x, int y, int z) => GetWaterHeightFastById(x << 8 ^ y << 4 ^ z);
-    public byte GetWaterHeightFastById(int cell) => CellState.GetLevel(Rotations![cell]);
-
-    public void SetWaterHeight(int x, int y, int z, int value)
-    {
-        if (!IsHasRotations && value == 0)
-            return;
-        if (!IsHasRotations)
-            Rotations = Memory.GetMemory();
-        SetWaterHeightFast(x, y, z, value);
-    }
 
     public void SetWaterHeightFast(int x, int y, int z, int value) => SetWaterHeightFastById(x << 8 ^ y << 4 ^ z, value);
     public void SetWaterHeightFastById(int cell, int value) => Rotations![cell] = CellState.WithLevel(Rotations[cell], value);

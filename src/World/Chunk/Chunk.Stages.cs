@@ -170,15 +170,6 @@ public sealed partial class Chunk
     public int treeCount;
     public int constructionCount;
 
-    /// <summary>Raises the ore and cave targets to at least <see cref="GenerationType.Simple"/>: layers only.</summary>
-    public void SetSimple()
-    {
-        if (targetOres == GenerationType.None)
-            targetOres = GenerationType.Simple;
-        if (targetCaves == GenerationType.None)
-            targetCaves = GenerationType.Simple;
-    }
-
     public void SetFull() => targetCaves = targetOres = GenerationType.Full;
 
     public void SetCanGenerateEntities() =>

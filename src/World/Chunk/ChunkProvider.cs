@@ -1,16 +1,13 @@
 namespace Tamberlyn.World;
 
 /// <summary>The registry of the world's chunks: the chunk id is the index. Positions are world blocks.</summary>
-public static class ChunkProvider
+public static partial class ChunkProvider
 {
     /// <summary>Null while there is no world.</summary>
     public static Chunk?[]? Chunks;
 
     [ModuleInitializer]
     internal static void ResetOnWorldEnd() => WorldLifetime.Ended += DestroyAll;
-
-    public static void Init() =>
-        Chunks = new Chunk?[WorldConstants.WorldChunkSizeX * WorldConstants.WorldChunkSizeY * WorldConstants.WorldChunkSizeZ];
 
     /// <summary>Without a world, allocates a registry of one chunk for previews and tools.</summary>
     public static void Set(int x, int y, int z, Chunk chunk)
@@ -27,8 +24,6 @@ public static class ChunkProvider
     public static Chunk? GetById(int id) => Chunks![id];
 
     public static Chunk? SafeGetById(int id) => Chunks is { } chunks && (uint)id < (uint)chunks.Length ? chunks[id] : null;
-
-    public static Chunk?[]? GetAll() => Chunks;
 
     /// <summary>Releases the chunks. Their workers must have stopped.</summary>
     public static void DestroyAll() => Chunks = null;

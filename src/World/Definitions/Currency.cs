@@ -3,7 +3,7 @@ namespace Tamberlyn.World;
 public enum CurrencyType { Gold, Diamonds, Keys }
 
 /// <summary>An amount of one currency: a price or a reward.</summary>
-public sealed class Currency
+public sealed partial class Currency
 {
     public CurrencyType type;
     public int amount;
@@ -13,8 +13,6 @@ public sealed class Currency
     public Currency(CurrencyType type, int amount) => (this.type, this.amount) = (type, amount);
 
     public Currency Doubled => new(type, 2 * amount);
-
-    public int GetAmount() => amount;
 
     public bool IsZeroAmount() => amount == 0;
 

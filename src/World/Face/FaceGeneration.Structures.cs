@@ -11,27 +11,6 @@ public static partial class FaceGeneration
         AddStructureLight(chunkMesh, face.side, sunLight, blockLight);
     }
 
-    /// <summary>Uses one material per texture.</summary>
-    public static void Structure_BuildFaceStandardMesh_OneMaterial(ChunkMesh chunkMesh, Face face, Vector3 vector, MeshList<int> triangles,
-        ReadOnlySpan<float> sunLight, ReadOnlySpan<float> blockLight)
-    {
-        AddQuad(face, vector, chunkMesh.vertices, triangles);
-        AddUvs(chunkMesh.uvs, fullUvs, isMirrored: false);
-        AddStructureLight(chunkMesh, face.side, sunLight, blockLight);
-    }
-
-    /// <summary>Textured from the texture array.</summary>
-    public static void Structure_BuildFaceStandardMesh_Array2D(BlockData data, ChunkMesh chunkMesh, Face face, Vector3 vector, MeshList<int> triangles,
-        ReadOnlySpan<float> sunLight, ReadOnlySpan<float> blockLight)
-    {
-        AddQuad(face, vector, chunkMesh.vertices, triangles);
-        var layer = Array2DSpriteManager.GetBlockSpriteIndex(data, (int)face.side);
-        var uvs = chunkMesh.uvs2D.Extend(4);
-        for (var i = 0; i < uvs.Length; i++)
-            uvs[i] = new Vector3(fullUvs[i], layer);
-        AddStructureLight(chunkMesh, face.side, sunLight, blockLight);
-    }
-
     /// <summary>Reorders the corner colors as the single-submesh materials expect: by colorPlaces, reversed for left and right faces.</summary>
     static void AddStructureLight(ChunkMesh chunkMesh, Face.BlockSide side, ReadOnlySpan<float> sunLight, ReadOnlySpan<float> blockLight)
     {

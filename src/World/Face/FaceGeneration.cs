@@ -17,30 +17,6 @@ public static partial class FaceGeneration
     static readonly Vector2[] fullUvs = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)];
     static readonly Vector2[] upperHalfUvs = [new(0, 0.5f), new(0, 1), new(1, 1), new(1, 0.5f)];
 
-    /// <summary>Textured from the block atlas. Red and green hold each vertex's position within the face.</summary>
-    public static void BuildFace(BlockData data, Face face, Vector3 vector, MeshList<Vector3> vertices, MeshList<int> triangles, MeshList<Color> colors, MeshList<Vector2> uvs,
-        ReadOnlySpan<float> sunLight, ReadOnlySpan<float> blockLight)
-    {
-        AddQuad(face, vector, vertices, triangles);
-        AddUvs(uvs, data.GetUVs(face.side), IsMirrored(face.side));
-        AddLight(colors, sunLight, blockLight);
-    }
-
-    /// <summary>Like <see cref="BuildFace"/> for an upper half block, whose sides show the upper half of the texture.</summary>
-    public static void BuildHalfUpFace(BlockData data, Face face, Vector3 vector, MeshList<Vector3> vertices, MeshList<int> triangles, MeshList<Color> colors, MeshList<Vector2> uvs,
-        ReadOnlySpan<float> sunLight, ReadOnlySpan<float> blockLight)
-    {
-        AddQuad(face, vector, vertices, triangles);
-        AddUvs(uvs, data.GetUVs(face.side), face.side == Face.BlockSide.Right);
-        if (face.side is not (Face.BlockSide.Bottom or Face.BlockSide.Top))
-        {
-            var corners = uvs.Last(4);
-            corners[0].Y += HalfAtlasTile;
-            corners[3].Y += HalfAtlasTile;
-        }
-        AddLight(colors, sunLight, blockLight);
-    }
-
     /// <summary>Adds a face with a constant gray shade per side.</summary>
     public static void BuildCloudFace(BlockData data, Face face, Vector3 vector, MeshList<Vector3> vertices, MeshList<int> triangles, MeshList<Color> colors, MeshList<Vector2> uvs)
     {
@@ -73,14 +49,6 @@ public static partial class FaceGeneration
         AddUvs(uvs, face.side is Face.BlockSide.Bottom or Face.BlockSide.Top ? fullUvs : upperHalfUvs, face.side == Face.BlockSide.Right);
         AddLight(colors, sunLight, blockLight);
     }
-
-    /// <summary>Whether the side is pending a rebuild and its neighboring cell is in the same chunk.</summary>
-    public static bool IsNeighborRenderThisSide(Chunk chunk, int blockIndex, Face.BlockSide side) =>
-        (1 << (int)side & chunk.pendingRenderSides & FaceUtil.DirectSideFilter[blockIndex]) != 0;
-
-    /// <summary>The water surface is also visible from below.</summary>
-    public static bool IsWaterRender(Chunk chunk, FaceUtil.DirectionBitMask side, BlockData blockData) =>
-        side == FaceUtil.DirectionBitMask.Top && (chunk.pendingRenderSides & (int)FaceUtil.DirectionBitMask.Bottom) != 0 && blockData.shape == BlockShape.Water;
 
     static void AddQuad(Face face, Vector3 vector, MeshList<Vector3> vertices, MeshList<int> triangles)
     {

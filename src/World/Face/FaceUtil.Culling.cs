@@ -6,22 +6,6 @@ namespace Tamberlyn.World;
 /// </summary>
 public static partial class FaceUtil
 {
-    /// <summary>Whether the face of a block in the world towards the neighbor at the offset is hidden.</summary>
-    public static bool IsHideFace(BlockData mainBlock, Vector3Int blockWorldPos, Vector3Int offset, byte mainRotation)
-    {
-        if (BlockDataBase.Get(mainBlock.id) is { shape: BlockShape.Custom })
-            return true;
-        var position = blockWorldPos + offset;
-        var (id, state) = BlockProvider.GetRotationWXYZAndBlockIgnorePerlin(position.X, position.Y, position.Z);
-        if (mainBlock.shape == BlockShape.Cube && ChunkUtil.IsOutsideWorld(position))
-            return true;
-        return SelectByShape(mainBlock, mainRotation, GetBlockOrEmpty(id), state);
-    }
-
-    /// <summary>For the water inside the cell of a sea plant: only the edge of the world hides it.</summary>
-    public static bool IsHideFaceSeaInternal(BlockData mainBlock, Vector3Int blockWorldPos, Vector3Int offset) =>
-        mainBlock.shape == BlockShape.Cube && ChunkUtil.IsOutsideWorld(blockWorldPos + offset);
-
     /// <summary>For a region of the world that is meshed separately. Faces towards the outside of the region are hidden.</summary>
     public static bool Structure_IsHideFace(BlockData mainBlock, Vector3Int blockWorldPos, Vector3Int offset, Vector3Int size, byte mainRotation)
     {
@@ -29,17 +13,6 @@ public static partial class FaceUtil
         if (IsOutside(position, size))
             return true;
         var (id, state) = BlockProvider.GetRotationWXYZAndBlockIgnorePerlin(position.X, position.Y, position.Z);
-        return SelectByShape(mainBlock, mainRotation, GetBlockOrEmpty(id), state);
-    }
-
-    /// <summary>Like <see cref="Structure_IsHideFace"/>, but reads the structure's own arrays instead of the world.</summary>
-    public static bool Structure_IsHideFace_WorldUnitited(BlockData mainBlock, Vector3Int blockWorldPos, Vector3Int offset, Vector3Int size, byte mainRotation,
-        byte[,,]? rotations, ushort[,,] blocks)
-    {
-        var position = blockWorldPos + offset;
-        if (IsOutside(position, size))
-            return true;
-        var (id, state) = BlockProvider.GetRotationWXYZAndBlockIgnorePerlin(position.X, position.Y, position.Z, size, rotations, blocks);
         return SelectByShape(mainBlock, mainRotation, GetBlockOrEmpty(id), state);
     }
 

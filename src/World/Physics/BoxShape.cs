@@ -1,7 +1,7 @@
 namespace Tamberlyn.World;
 
 /// <summary>An axis-aligned box, used for the moving player and in the collider table. Sizes are full edge lengths.</summary>
-public sealed class BoxShape
+public sealed partial class BoxShape
 {
     /// <summary>The associated cell; <see cref="Move"/> shifts it with the box.</summary>
     public Vector3Int blockPos;
@@ -25,22 +25,7 @@ public sealed class BoxShape
         FullSize = size;
     }
 
-    public void Set(Vector3Int blockPos, Vector3 posCenter, Vector3 posCorner, Vector3 size)
-    {
-        this.blockPos = blockPos;
-        this.posCenter = posCenter;
-        this.posCorner = posCorner;
-        FullSize = size;
-    }
-
     public void InitPosCorner() => posCorner = posCenter - FullSize * 0.5f;
 
     public void UpdatePosCenter() => posCenter = posCorner + FullSize * 0.5f;
-
-    public void Move(Vector3Int move)
-    {
-        blockPos += move;
-        posCenter += move;
-        posCorner += move;
-    }
 }

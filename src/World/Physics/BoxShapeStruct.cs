@@ -4,7 +4,7 @@ namespace Tamberlyn.World;
 /// An axis-aligned bounding box as a value type, for obstacles, villages and structures. FromStructure treats integer coordinates
 /// as cell centers, FromDirect as cell corners.
 /// </summary>
-public struct BoxShapeStruct
+public partial struct BoxShapeStruct
 {
     /// <summary>Squared distance below which two corners are considered equal.</summary>
     const float EpsilonSquared = 9.99999944e-11f;
@@ -25,14 +25,6 @@ public struct BoxShapeStruct
         fullSize = size;
     }
 
-    public void Set(Vector3Int blockPos, Vector3 posCenter, Vector3 posCorner, Vector3 size)
-    {
-        this.blockPos = blockPos;
-        this.posCenter = posCenter;
-        this.posCorner = posCorner;
-        fullSize = size;
-    }
-
     public void InitPosCorner() => posCorner = posCenter - fullSize * 0.5f;
 
     public void InitPosCenter() => posCenter = posCorner + fullSize * 0.5f;
@@ -42,21 +34,6 @@ public struct BoxShapeStruct
     {
         fullSize += new Vector3(x, y, z);
         InitPosCorner();
-    }
-
-    /// <summary>Increases the size by these amounts, keeping the min corner fixed.</summary>
-    public void AddSizeRelativeCorner(float x, float y, float z)
-    {
-        fullSize += new Vector3(x, y, z);
-        InitPosCenter();
-    }
-
-    /// <summary>Sets the min corner to an absolute position. Use <see cref="Shift"/> to move by an offset.</summary>
-    public void MoveCorner(Vector3Int move)
-    {
-        blockPos = move;
-        posCorner = move;
-        InitPosCenter();
     }
 
     public void Shift(Vector3Int move)
@@ -87,23 +64,13 @@ public struct BoxShapeStruct
     /// <summary>Boxes that only touch also intersect.</summary>
     public readonly bool IsIntersects(BoxShapeStruct their) => IsCenterWithin(their.posCenter, (fullSize + their.fullSize) * 0.5f);
 
-    /// <summary>Treats the other box's size as half extents.</summary>
-    public readonly bool IsIntersects(BoxShape their) => IsCenterWithin(their.posCenter, fullSize * 0.5f + their.halfSize);
-
     public readonly bool IsIntersectsAsFullSize(BoxShape their) => IsCenterWithin(their.posCenter, (fullSize + their.FullSize) * 0.5f);
 
     public readonly bool Contains(BoxShapeStruct their) => HasBounds(GetMinCorner(this, their), GetMaxCorner(this, their));
 
-    /// <summary>Treats the other box's size as half extents.</summary>
-    public readonly bool Contains(BoxShape their) => HasBounds(GetMinCorner(this, their), GetMaxCorner(this, their));
-
     public static Vector3 GetMinCorner(BoxShapeStruct one, BoxShapeStruct two) => Vector3.Min(one.posCorner, two.posCorner);
 
-    public static Vector3 GetMinCorner(BoxShapeStruct one, BoxShape two) => Vector3.Min(one.posCorner, two.posCorner);
-
     public static Vector3 GetMaxCorner(BoxShapeStruct one, BoxShapeStruct two) => Vector3.Max(one.posCorner + one.fullSize, two.posCorner + two.fullSize);
-
-    public static Vector3 GetMaxCorner(BoxShapeStruct one, BoxShape two) => Vector3.Max(one.posCorner + one.fullSize, two.posCorner + two.halfSize * 2);
 
     /// <summary>The smallest box that contains both.</summary>
     public readonly BoxShapeStruct Union(BoxShapeStruct their)
@@ -115,16 +82,6 @@ public struct BoxShapeStruct
         return union;
     }
 
-    /// <summary>A looser box that contains both: its center is shifted towards +X, +Y, +Z by a quarter of the size difference.</summary>
-    public readonly BoxShapeStruct UnionLong(BoxShapeStruct their)
-    {
-        var center = (posCenter + their.posCenter) * 0.5f + Vector3.Abs(fullSize - their.fullSize) * 0.25f;
-        var extents = Vector3.Max(
-            Vector3.Abs(posCenter - center) + fullSize * 0.5f,
-            Vector3.Abs(their.posCenter - center) + their.fullSize * 0.5f);
-        return new BoxShapeStruct { posCenter = center, posCorner = center - extents, fullSize = extents * 2 };
-    }
-
     /// <summary>Consumes exactly three random numbers, for X, Y and Z. Deterministic world generation depends on this.</summary>
     public readonly Vector3 GetRandomInside(SeededRandom rand)
     {
@@ -133,8 +90,6 @@ public struct BoxShapeStruct
         var z = rand.Next(1001);
         return posCorner + fullSize * (new Vector3(x, y, z) / 1000);
     }
-
-    public readonly string GetInfo() => $"Corner:{posCorner}, Size:{fullSize}";
 
     readonly bool IsCenterWithin(Vector3 theirCenter, Vector3 limit)
     {

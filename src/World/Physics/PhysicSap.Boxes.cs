@@ -88,14 +88,6 @@ public static partial class PhysicSap
                         GetBoxShape(resultOut, x, y, z, isCalcPassable, defaultBlock);
         }
 
-        /// <summary>Appends the boxes of all cells that a stationary box overlaps.</summary>
-        public static void GetBoxShapeBlockColliders(List<BoxShapeStruct> resultOut, Vector3 center, Vector3 size, bool isCalcPassable)
-        {
-            _CachedSource.Set(center, size);
-            _CachedSource.InitPosCorner();
-            GetBoxShapeBlockColliders(resultOut, _CachedSource, isAddDownCheck: false, isCalcPassable, UnknownBlock);
-        }
-
         /// <summary>The swept bounds of a box over its displacement.</summary>
         public static (Vector3 Min, Vector3 Max) GetMinMaxBroadphase(BoxShape source) => (GetMinBroadphase(source), GetMaxBroadphase(source));
 

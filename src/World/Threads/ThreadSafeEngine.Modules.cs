@@ -3,16 +3,6 @@ namespace Tamberlyn.World;
 /// <summary>Switches the chunk material module at runtime.</summary>
 public sealed partial class ThreadSafeEngine
 {
-    public static void SetDefaultModule() => SetModule(Chunk.ModuleType.Default).Forget();
-
-    public static void SetDefaultShadowModule() => SetModule(Chunk.ModuleType.DefaultShadow).Forget();
-
-    public static void SetCoolModule() => SetModule(Chunk.ModuleType.Cool).Forget();
-
-    public static void SetArray2DModule() => SetModule(Chunk.ModuleType.Array2D).Forget();
-
-    public static void SetShadowArray2DModule() => SetModule(Chunk.ModuleType.Array2DShadow).Forget();
-
     /// <summary>Redraws the chunks around the player.</summary>
     public static void RedrawWorld() => WorldHost.View.Redraw();
 

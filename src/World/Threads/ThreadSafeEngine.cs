@@ -15,12 +15,6 @@ public sealed partial class ThreadSafeEngine : Singleton<ThreadSafeEngine>
     /// <summary>The folder for the player's files.</summary>
     public static string PersistentPath => App.PersistentPath;
 
-    /// <summary>The folder of the assets shipped with the game.</summary>
-    public static string StreamingAssetsPath => Assets.Root;
-
-    /// <summary>The frame's time step, in seconds.</summary>
-    public static float DeltaTime => Time.Delta;
-
     /// <summary>A random value between 0 and 1 that changes every frame.</summary>
     public static float Random { get; private set; }
 
@@ -37,23 +31,6 @@ public sealed partial class ThreadSafeEngine : Singleton<ThreadSafeEngine>
     {
         _isUseArray2D = value;
         _isSupportAndUseArray2D = IsSupportArray2D();
-    }
-
-    /// <summary>Runs the action once, on the next scene change.</summary>
-    public static void AddOnSceneChangedCallback(Action? action)
-    {
-        if (action is null)
-            return;
-        _sceneChangeActions.Add(action);
-        Log.D(isDebug, $"Count: {_sceneChangeActions.Count}");
-    }
-
-    public static void RemoveOnSceneChangedCallback(Action? action)
-    {
-        if (action is null)
-            return;
-        _sceneChangeActions.Remove(action);
-        Log.D(isDebug, $"Count: {_sceneChangeActions.Count}");
     }
 
     protected override void OnCreate()

@@ -38,8 +38,6 @@ public sealed partial class VillageSystem
 
     public VillageChunk? GetVillageChunk(int id) => villageChunks.GetValueOrDefault(id);
 
-    public VillageChunk? GetVillageChunk(Vector3Int position) => GetVillageChunk(ChunkUtil.GetChunkIndex(position));
-
     public bool RemoveVillageChunk(int id) => villageChunks.TryRemove(id, out _);
 
     /// <summary>The bounds of the village that contains the position, or of the whole world if none does.</summary>

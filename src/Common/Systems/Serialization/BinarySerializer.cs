@@ -4,7 +4,7 @@ namespace Tamberlyn.Common;
 /// Serializes records for save files and network payloads. Safe for untrusted data: deserializing only creates the type that the caller
 /// requests, the declared types of its members, and their serializable subclasses.
 /// </summary>
-public static class BinarySerializer
+public static partial class BinarySerializer
 {
     public static BinaryObjectFormatter GetBinaryFormatter() => new();
 
@@ -28,14 +28,4 @@ public static class BinarySerializer
         using var stream = new MemoryStream(bytes, writable: false);
         return GetBinaryFormatter().Deserialize<M>(stream, out skippedCount);
     }
-
-    /// <summary>Serializes to the form that RPCs carry: an array of boxed bytes.</summary>
-    public static object[] Save(object graph) => ByteArrayToObjectArray(Serialize(graph));
-
-    /// <summary>The inverse of <see cref="Save"/>. An empty array returns the default value.</summary>
-    public static M? Load<M>(object[] data) => data.Length == 0 ? default : Deserialize<M>(ObjectArrayToByteArray(data));
-
-    public static object[] ByteArrayToObjectArray(byte[] bytes) => Array.ConvertAll(bytes, static value => (object)value);
-
-    public static byte[] ObjectArrayToByteArray(object[] objects) => Array.ConvertAll(objects, static value => (byte)value);
 }

@@ -3,7 +3,7 @@ namespace Tamberlyn.Common;
 /// <summary>
 /// Starts all background work. For debugging, two flags make that work run inline or skip it.
 /// </summary>
-public static class TaskProxy
+public static partial class TaskProxy
 {
     /// <summary>If set, no work runs; callers get completed tasks with default results.</summary>
     public static bool IsSkipAllThreads;
@@ -19,8 +19,6 @@ public static class TaskProxy
         ThreadPool.GetMinThreads(out var workers, out var ports);
         ThreadPool.SetMinThreads(Math.Max(workers, 256), ports);
     }
-
-    public static Task CompletedTask => Task.CompletedTask;
 
     public static Task Run(Action? action, CancellationToken token = default)
     {
@@ -68,59 +66,6 @@ public static class TaskProxy
         catch (Exception error)
         {
             return Task.FromException<M>(error);
-        }
-    }
-
-    public static Task<M> Run<M>(Func<Task<M>> function)
-    {
-        if (IsSkipAllThreads)
-            return Task.FromResult(default(M)!);
-        if (!IsMainThreadOnly)
-            return Task.Run(function);
-        try
-        {
-            return function();
-        }
-        catch (Exception error)
-        {
-            return Task.FromException<M>(error);
-        }
-    }
-
-    public static Task WhenAll(params IEnumerable<Task?> tasks)
-    {
-        if (IsSkipAllThreads)
-            return Task.CompletedTask;
-        var present = tasks.OfType<Task>();
-        if (!IsMainThreadOnly)
-            return Task.WhenAll(present);
-        foreach (var task in present)
-        {
-            if (task.Status == TaskStatus.Created)
-                task.RunSynchronously();
-            else
-                task.GetAwaiter().GetResult();
-        }
-        return Task.CompletedTask;
-    }
-
-    public static Task<M> FromResult<M>(M result) => Task.FromResult(result);
-
-    public static Task Delay(int milliseconds, CancellationToken token = default) => Task.Delay(milliseconds, token);
-
-    /// <summary>Runs the action in the caller's synchronization context after a delay in milliseconds. Exceptions are logged.</summary>
-    public static void RunAsync(Action? action, int delay) => _ = RunLater(action, delay);
-
-    static async Task RunLater(Action? action, int delay)
-    {
-        try
-        {
-            await Task.Delay(delay);
-            action?.Invoke();
-        }
-        catch (Exception error)
-        {
-            Log.Error(error.ToString());
         }
     }
 }

@@ -1,7 +1,7 @@
 namespace Tamberlyn.Common;
 
 /// <summary>Pools of chunk-sized arrays, preallocated at startup so that loading a world need not allocate them.</summary>
-public static class Memory
+public static partial class Memory
 {
     /// <summary>The number of cells in a chunk.</summary>
     public const int BufferSize = 4096;
@@ -35,18 +35,8 @@ public static class Memory
     /// <summary>Rents a light or state array. Reused arrays keep their old contents.</summary>
     public static byte[] GetMemory() => Rent(_FreeBuffer);
 
-    public static void GetMemory(out byte[] memory) => memory = GetMemory();
-
     /// <summary>Rents a block ID array.</summary>
     public static void GetMemory(out ushort[] memory) => memory = Rent(_FreeUShortBuffer);
-
-    public static short[] GetShortMemory() => Rent(_FreeShortBuffer);
-
-    public static void GetShortMemory(out short[] memory) => memory = GetShortMemory();
-
-    public static void FreeMemory(byte[]? memory) => Return(_FreeBuffer, memory);
-
-    public static void FreeShortMemory(short[]? memory) => Return(_FreeShortBuffer, memory);
 
     /// <summary>Rents from the byte or ushort pool, depending on <typeparamref name="T"/>.</summary>
     internal static T[] RentCells<T>() => Rent(PoolOf<T>());

@@ -1,7 +1,7 @@
 namespace Tamberlyn.Common;
 
 /// <summary>The game's scene names, and checks for the active scene.</summary>
-public static class SceneUtil
+public static partial class SceneUtil
 {
     public const string LoadingScene = "LoadingScene";
     public const string LobbyScene = "LobbyScene";
@@ -10,8 +10,6 @@ public static class SceneUtil
 
     /// <summary>Network sessions identify their scene by index.</summary>
     public const int WorldSceneIndex = 2;
-
-    public static bool IsLoadingScene() => Scene.Active.Name == LoadingScene;
 
     public static bool IsLobbyScene() => Scene.Active.Name == LobbyScene;
 

@@ -4,7 +4,7 @@ namespace Tamberlyn.Common;
 /// Knuth's subtractive generator. All peers generate the world from the same seed, so the sequence must never change.
 /// <see cref="Random"/> doesn't guarantee that across runtime versions.
 /// </summary>
-public sealed class SeededRandom
+public sealed partial class SeededRandom
 {
     const int Modulus = int.MaxValue;
     readonly int[] state = new int[56];
@@ -27,9 +27,6 @@ public sealed class SeededRandom
             for (var i = 1; i < 56; i++)
                 state[i] = Wrap(state[i] - state[1 + (i + 30) % 55]);
     }
-
-    /// <summary>An integer in [0, 2^31 - 1).</summary>
-    public int Next() => NextSample();
 
     /// <summary>An integer in [0, max).</summary>
     public int Next(int maxValue)

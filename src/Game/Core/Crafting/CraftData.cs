@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>A recipe. Defined in assets/DataBase/Recipes.</summary>
-public sealed class CraftData : EngineObject
+public sealed partial class CraftData : EngineObject
 {
     public const int IngredientsPerSet = 2;
 
@@ -33,6 +33,4 @@ public sealed class CraftData : EngineObject
     public Input[] inputs = [new()];
 
     public BaseData? GetOutput() => outputItem;
-
-    public void SetOutput(BaseData? output) => outputItem = output;
 }

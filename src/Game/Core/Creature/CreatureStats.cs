@@ -2,7 +2,7 @@ namespace Tamberlyn.Game;
 
 /// <summary>The saved state of one creature. Field names and order are part of the file and network format.</summary>
 [Serializable]
-public sealed class CreatureStats
+public sealed partial class CreatureStats
 {
     /// <summary>The <see cref="CreatureData.id"/>.</summary>
     public int id;
@@ -27,8 +27,6 @@ public sealed class CreatureStats
 
     /// <summary>It was spawned for a player underground, and attacks unprovoked.</summary>
     public bool isWasSpawnedNearPlayer;
-
-    public bool IsAlive => health > 0;
 
     public bool IsDead => health <= 0;
 

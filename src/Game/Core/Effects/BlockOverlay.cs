@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>A colored, animated box that highlights one cell on this peer. A cell has at most one overlay.</summary>
-public sealed class BlockOverlay : Component
+public sealed partial class BlockOverlay : Component
 {
     public enum OverlayType { DynamiteBlink, TutorialPlaceBlock, TutorialDestroyBlock, BlockPreview }
 
@@ -71,8 +71,6 @@ public sealed class BlockOverlay : Component
         if (ActiveBlockOverlays.Remove(position, out var overlay) && overlay.Exists())
             Destroy(overlay.SceneObject);
     }
-
-    public static bool Contains(Vector3Int position) => ActiveBlockOverlays.ContainsKey(position);
 
     protected override void OnFrame()
     {

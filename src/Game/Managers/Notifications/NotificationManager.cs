@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Tamberlyn.Game;
 
 /// <summary>Reminds the player of the daily reward, 24 hours after the last launch. At most one reminder is pending.</summary>
-public static class NotificationManager
+public static partial class NotificationManager
 {
     const string LAST_APP_OPEN_TIME_KEY = "LAST_APP_OPEN_TIME_KEY";
     const string NOTIFICATIONS_SCHEDULED_KEY = "NOTIFICATIONS_SCHEDULED_KEY";
@@ -51,6 +51,4 @@ public static class NotificationManager
             PlayerPrefs.SetBool(NOTIFICATIONS_SCHEDULED_KEY, true);
         });
     }
-
-    public static bool CheckScheduledNotification() => PlayerPrefs.GetInt(NOTIFICATIONS_DAILY_REWARD_ID_KEY, -1) is not -1 and var id && Service.IsScheduled(id);
 }

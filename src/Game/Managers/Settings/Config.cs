@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>Build-time configuration, loaded from Settings/Config.yaml.</summary>
-public sealed class Config
+public sealed partial class Config
 {
     static readonly Lazy<Config> loaded = new(Load);
 
@@ -22,18 +22,12 @@ public sealed class Config
 
     public static Config Instance => loaded.Value;
 
-    public static string androidIdentifier => Instance.androidId;
-    public static string appleIdentifier => Instance.appleId;
-
     /// <summary>Developer tools are shown.</summary>
     public static bool TestBuild => Instance.testBuild;
 
     /// <summary>The camera can be orthographic.</summary>
     public static bool DesignBuild => Instance.designBuild;
-
-    public static bool EditorAdsEnable => Instance.editorAdsEnable;
     public static bool AndroidAdsEnable => Instance.androidAdsEnable;
-    public static bool IOSAdsEnable => Instance.iosAdsEnable;
     public static bool TutorialEnable => Instance.tutorialEnable;
 
     static Config Load()

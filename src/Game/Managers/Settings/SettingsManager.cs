@@ -64,12 +64,6 @@ public static partial class SettingsManager
     /// <summary>The graphics quality level, which also limits how much of a world is generated at once.</summary>
     public static int Quality { get => quality.Value; set => quality.Value = value; }
 
-    public static float Brightness { get => brightness.Value; set => brightness.Value = value; }
-
-    public static float Contrast { get => contrast.Value; set => contrast.Value = value; }
-
-    public static float Saturation { get => saturation.Value; set => saturation.Value = value; }
-
     public static bool IsBloomEnabled { get => bloom.Value; set => bloom.Value = value; }
 
     public static bool IsDepthEnabled { get => depth.Value; set => depth.Value = value; }
@@ -97,8 +91,6 @@ public static partial class SettingsManager
 
     public static bool IsItemShadowsEnabled { get => itemShadows.Value; set => itemShadows.Value = value; }
 
-    public static bool IsChunkShadowsEnabled { get => chunkShadows.Value; set => chunkShadows.Value = value; }
-
     public static bool IsOrthographicEnabled { get => orthographic.Value; set => orthographic.Value = value; }
 
     public static bool IsFpsEnabled { get => fps.Value; set => fps.Value = value; }
@@ -124,8 +116,6 @@ public static partial class SettingsManager
 
     public static bool InvertY { get => invertY.Value; set => invertY.Value = value; }
 
-    public static bool Vibration { get => vibration.Value; set => vibration.Value = value; }
-
     /// <summary>A <see cref="PlayerViewState"/>.</summary>
     public static int CameraView { get => cameraView.Value; set => cameraView.Value = value; }
 
@@ -147,8 +137,6 @@ public static partial class SettingsManager
 
     /// <summary>Used by voice chat; persisted immediately.</summary>
     public static string MutedPlayers { get => PlayerPrefs.GetString("muted_players"); set => PlayerPrefs.SetString("muted_players", value); }
-
-    public static bool IsDeviceCanCarryBloom => SystemInfo.GpuMemoryMegabytes > 512;
 
     public static float CalcDefaultViewDistance() => viewDistances.ElementAtOrDefault(DeviceInfoManager.GetQualityLevel()) is > 0 and var chunks ? chunks : 4;
 

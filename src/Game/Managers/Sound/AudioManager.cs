@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>Plays music, ambience, UI sounds and positional one-shot sounds at the volumes from the settings.</summary>
-public sealed class AudioManager : BehaviourSingleton<AudioManager>
+public sealed partial class AudioManager : BehaviourSingleton<AudioManager>
 {
     /// <summary>Squared distance from the listener beyond which positional sounds are skipped.</summary>
     public float maxSoundDistance = 256;
@@ -65,10 +65,6 @@ public sealed class AudioManager : BehaviourSingleton<AudioManager>
     public void SetMusicVolume(float volume) => audioSourceMusic.Volume = volume;
 
     public void SetAmbientVolume(float volume) => audioSourceAmbient.Volume = ambientRelative * volume;
-
-    public void OnEnableSound(bool on) => audioSourceSound.Enabled = on;
-
-    public void OnEnableMusic(bool on) => audioSourceMusic.Enabled = on;
 
     /// <summary>Mutes everything until <see cref="UpdateSettings"/>.</summary>
     public void ZeroAll()

@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>The three balance counters. Every view follows the balances while it is active, so a window can have one of its own.</summary>
-public sealed class CurrencyView : Component
+public sealed partial class CurrencyView : Component
 {
     public const float CounterWidth = 168;
     public const float Height = 56;
@@ -39,8 +39,6 @@ public sealed class CurrencyView : Component
     public RectTransform Rect => (RectTransform)Transform;
 
     public static void ShowShopMenu(CurrencyType type) => ShopRequested?.Invoke(type);
-
-    public static void OnClickButton() => ShopRequested?.Invoke(null);
 
     public static void OnClickGold() => ShopRequested?.Invoke(CurrencyType.Gold);
 

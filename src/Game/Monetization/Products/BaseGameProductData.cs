@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>A product that is sold for the game's own currencies.</summary>
-public abstract class BaseGameProductData : BaseProductData
+public abstract partial class BaseGameProductData : BaseProductData
 {
     public enum Type { World, Texture, Character, Building, Item, Pet, Addon, LuckyBox }
 
@@ -41,10 +41,6 @@ public abstract class BaseGameProductData : BaseProductData
     public virtual bool IsComingSoon() => soon;
 
     public bool CanBuy() => CurrencyManager.CanBuy(currency);
-
-    public Sprite? GetPriceIcon() => currency.GetIcon();
-
-    public Currency GetCurrency() => currency;
 
     public bool IsPurchased() => PurchaseManager.IsPurchased(id);
 

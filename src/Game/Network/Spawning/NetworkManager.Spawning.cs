@@ -64,13 +64,6 @@ public sealed partial class NetworkManager
     public static bool AllowsSpawnAt(CallInfo call, Vector3Int cell, string command) =>
         (call.IsLocal || MayRun(call, command, null) && IsSenderNear(call, cell, MaxSpawnRequestDistance)) && AllowsSpawn(call);
 
-    /// <summary>Asks the object's input authority, or the master, to despawn it.</summary>
-    public static void RequestDestroyEvent(NetworkObject target, bool isSendToOwner)
-    {
-        if (CurrentRunner is { } runner)
-            RPC_RecieveDestroy(runner, isSendToOwner ? target.InputAuthority : runner.MasterPlayer, target);
-    }
-
     [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Action)]
     public static partial void RPC_SpawnEntity(Runner? runner, Vector3Int position, int creatureId, bool isCharacter);
 

@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>Asks once for consent to analytics and saves the answer.</summary>
-public static class ConsentDialog
+public static partial class ConsentDialog
 {
     const string CONSENT_DIALOG_NEED_SHOW_KEY = "CONSENT_DIALOG_NEED_SHOW_KEY";
     const string CONSENT_USER_AGREE_KEY = "CONSENT_USER_AGREE_KEY";
@@ -11,9 +11,6 @@ public static class ConsentDialog
     public static bool IsUserConsentAgree() => PlayerPrefs.GetBool(CONSENT_USER_AGREE_KEY);
 
     public static bool IsDeclined() => !IsNeedShow() && !IsUserConsentAgree();
-
-    /// <summary>Completes when the player answers; immediately if an answer is already saved.</summary>
-    public static Task Request() => IsNeedShow() ? Ask() : Task.CompletedTask;
 
     /// <summary>Asks even if an answer is already saved.</summary>
     public static Task Ask()

@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>A modal overlay with a spinner and a line of text, shown until its owner removes it.</summary>
-public sealed class WaitView : Component
+public sealed partial class WaitView : Component
 {
     const string Path = "Prefabs/UI/WaitView";
 
@@ -45,12 +45,6 @@ public sealed class WaitView : Component
     {
         SceneObject.SetActive(true);
         Log.D(isDebug, "WaitView shown");
-    }
-
-    public void Close()
-    {
-        SceneObject.SetActive(false);
-        Log.D(isDebug, "WaitView closed");
     }
 
     public void Destroy()

@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>The lucky box's strip of rewards, which scrolls past a center marker and stops on the drawn one.</summary>
-public sealed class LuckyBlockStrip : Component
+public sealed partial class LuckyBlockStrip : Component
 {
     public const float Height = 290;
 
@@ -20,9 +20,6 @@ public sealed class LuckyBlockStrip : Component
     float _currentDistance, _targetDistance;
 
     public bool IsRolling => onStopped is not null;
-
-    /// <summary>The entry that shows the drawn reward.</summary>
-    public RectTransform? ActualRewardEntry => winner is null ? null : entries.Find(entry => entry.Slot == winnerSlot)?.Frame.Rect;
 
     static LuckyBlockManager.RollData Motion => LuckyBlockManager.Instance.rollData;
 

@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>Offers a little gold for a video, which starts by itself unless the player closes the dialog in time.</summary>
-public sealed class AutoRewardVideoDialog : PopupWindow
+public sealed partial class AutoRewardVideoDialog : PopupWindow
 {
     const float TotalSeconds = 3;
 
@@ -9,15 +9,6 @@ public sealed class AutoRewardVideoDialog : PopupWindow
     static bool isNeedShow = true;
 
     Image progressBar = null!;
-
-    /// <summary>At most once per run, and not in the first.</summary>
-    public static void ShowIfNeed()
-    {
-        if (!isNeedShow || LaunchManager.IsFirstLaunch() || !AdsManager.IsRewardVideoLoaded)
-            return;
-        isNeedShow = false;
-        Show();
-    }
 
     internal static AutoRewardVideoDialog Show()
     {

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Tamberlyn.Game;
 
 /// <summary>Finds the canvas for dialogs, and forces layout rebuilds after content changes.</summary>
-public static class CanvasUtil
+public static partial class CanvasUtil
 {
     /// <summary>The root canvas of the active scene, or null when it has none.</summary>
     public static Transform? GetCanvasTransform() => Scene.Active.Name switch
@@ -17,26 +17,6 @@ public static class CanvasUtil
     /// <summary>Lays out all canvases now and once more in the next frame.</summary>
     public static void RefreshCanvas(Component owner) => StartIfActive(owner, Refresh());
 
-    /// <summary>Forces a layout group to rebuild by disabling it for one frame.</summary>
-    public static void RefreshLayoutGroup(LineLayout group) => StartIfActive(group, DisableForOneFrame(group));
-
-    /// <summary>Forces the object's size fitter to recalculate its width.</summary>
-    public static void RefreshContentSize(SceneObject target, FitMode fitMode, Component owner) =>
-        StartIfActive(owner, ToggleFitMode(target, fitMode, static (fitter, mode) => fitter.HorizontalFit = mode));
-
-    /// <summary>Forces the object's size fitter to recalculate its height.</summary>
-    public static void RefreshContentSizeV(SceneObject target, FitMode fitMode, Component owner) =>
-        StartIfActive(owner, ToggleFitMode(target, fitMode, static (fitter, mode) => fitter.VerticalFit = mode));
-
-    /// <summary>Rebuilds the layout of the object and its descendants, children first.</summary>
-    public static void RefreshLayoutGroupsRecursive(SceneObject target)
-    {
-        foreach (var child in target.Transform.Children)
-            RefreshLayoutGroupsRecursive(child.SceneObject);
-        if (target.Transform is RectTransform rect)
-            Layout.RebuildNow(rect);
-    }
-
     static void StartIfActive(Component owner, IEnumerator routine)
     {
         if (owner.Exists() && owner.SceneObject.ActiveInHierarchy)
@@ -48,21 +28,5 @@ public static class CanvasUtil
         Canvas.ForceUpdate();
         yield return null;
         Canvas.ForceUpdate();
-    }
-
-    static IEnumerator DisableForOneFrame(LineLayout group)
-    {
-        group.Enabled = false;
-        yield return null;
-        group.Enabled = true;
-    }
-
-    static IEnumerator ToggleFitMode(SceneObject target, FitMode fitMode, Action<ContentSizeFitter, FitMode> set)
-    {
-        if (fitMode == FitMode.MinSize || !target.Exists() || !target.ActiveInHierarchy || target.Get<ContentSizeFitter>() is not { } fitter)
-            yield break;
-        set(fitter, fitMode == FitMode.Unconstrained ? FitMode.PreferredSize : FitMode.Unconstrained);
-        yield return null;
-        set(fitter, fitMode);
     }
 }

@@ -1,13 +1,8 @@
 namespace Tamberlyn.Game;
 
 /// <summary>Sizes images relative to their parents.</summary>
-public static class ImageExtensions
+public static partial class ImageExtensions
 {
-    public static void ResizeToRect(this Image image) => image.Rect.ResizeToRect();
-
-    /// <summary>Fills the parent.</summary>
-    public static void ResizeToFull(this Image image) => image.ResizeToFullWithOffset(0);
-
     public static void ResizeToFullWithOffset(this Image image, float offset)
     {
         image.Rect.Pivot = new(0.5f);

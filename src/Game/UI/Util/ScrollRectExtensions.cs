@@ -3,13 +3,8 @@ using System.Collections;
 namespace Tamberlyn.Game;
 
 /// <summary>Scrolls a list to the top or bottom after its content has changed.</summary>
-public static class ScrollRectExtensions
+public static partial class ScrollRectExtensions
 {
-    public static void ScrollToTop(this Component view, ScrollView scrollView)
-    {
-        view.StartRoutine(AtEndOfFrame(1, () => Move(scrollView, 1)));
-    }
-
     public static void ScrollToBottom(this Component view, ScrollView scrollView)
     {
         if (view.SceneObject.ActiveInHierarchy)

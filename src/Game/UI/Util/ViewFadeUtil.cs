@@ -6,7 +6,7 @@ namespace Tamberlyn.Game;
 /// Fades and scales a view in or out over 0.1 seconds. The view needs a <see cref="CanvasGroup"/> on its root;
 /// without one, the callback runs immediately.
 /// </summary>
-public static class ViewFadeUtil
+public static partial class ViewFadeUtil
 {
     const float FADE_DURATION = 0.1f;
     const float SCALE_MIN = 0.5f;
@@ -18,9 +18,6 @@ public static class ViewFadeUtil
 
     /// <summary>Leaves the view active; deactivate it in the callback.</summary>
     public static void FadeHide(Component owner, Action? action = null) => Start(owner, show: false, action);
-
-    /// <summary>Fades out, then in again.</summary>
-    public static void FadeTransition(Component owner, Action? action = null) => FadeHide(owner, () => FadeShow(owner, action));
 
     public static IEnumerator FadeRoutine(SceneObject view, bool show, Action? action)
     {

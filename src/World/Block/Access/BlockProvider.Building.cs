@@ -70,13 +70,6 @@ public static partial class BlockProvider
         }
     }
 
-    /// <summary>Applies a block tick's change to a chunk that is not visible. The cell must be inside the chunk.</summary>
-    public static void SetAsBuildingFast(int x, int y, int z, ushort blockId, Chunk chunk)
-    {
-        SetFast(x, y, z, blockId, chunk);
-        chunk.isModifiedWithGeneration = true;
-    }
-
     /// <summary>Applies a saved change over the generated blocks. The cell must be inside the chunk.</summary>
     public static void SetAsAnyBlockFast(int x, int y, int z, ushort blockId, Chunk chunk) => SetFast(x, y, z, blockId, chunk);
 

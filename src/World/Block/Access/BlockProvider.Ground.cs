@@ -28,18 +28,10 @@ public static partial class BlockProvider
         GenerationSettings.Current?.biome.mountainData is { } mountain && !PerlinNoise.IsCliff(x, z)
         && (height >= mountain.snowLevel || height >= mountain.snowLevel - mountain.snowLevelFluctation && PerlinNoise.FbmSnow(x, z));
 
-    public static bool TrySpawnSnow(float x, float z) => TrySpawnSnow((int)x, (int)z, PerlinNoise.GetHeightMap((int)x, (int)z));
-
-    public static bool TrySpawnSnow(Vector2 column) => TrySpawnSnow(column.X, column.Y);
-
     /// <summary>Whether the column is bare rock.</summary>
     public static bool TrySpawnRock(int x, int z, float height) =>
         GenerationSettings.Current?.biome.mountainData is { } mountain
         && (height >= mountain.rockLevel || height >= mountain.rockLevel - mountain.rockLevelFluctation && PerlinNoise.FbmRock(x, z) || PerlinNoise.IsCliff(x, z));
-
-    public static bool TrySpawnRock(float x, float z) => TrySpawnRock((int)x, (int)z, PerlinNoise.GetHeightMap((int)x, (int)z));
-
-    public static bool TrySpawnRock(Vector2 column) => TrySpawnRock(column.X, column.Y);
 
     internal static ushort GetGenerated(int x, int y, int z) =>
         PerlinNoise.noiseBuffer is { } heights ? GenerateGround(y, heights[(x << WorldConstants.WorldChunkShiftX) + z], x, z) : (ushort)BlockDataBase.EmptyID;

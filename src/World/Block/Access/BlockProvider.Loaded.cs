@@ -22,23 +22,9 @@ public static partial class BlockProvider
 
     public static void SetAirOrAnyLoaded(Vector3Int cell, ushort blockId) => SetAirOrAnyLoaded(cell.X, cell.Y, cell.Z, blockId);
 
-    public static void SetAirLoaded(int x, int y, int z)
-    {
-        if (FindLoaded(x, y, z) is { } chunk)
-            SetAirLoaded(x, y, z, chunk);
-    }
-
     public static void SetAirLoaded(int x, int y, int z, Chunk chunk) => chunk.GetOrCreateAirBlocksLoaded()[ChunkCells.IndexOf(x, y, z)] = true;
 
-    public static bool TryRemoveAirLoaded(int x, int y, int z) => FindLoaded(x, y, z) is { } chunk && TryRemoveAirLoaded(x, y, z, chunk);
-
     public static bool TryRemoveAirLoaded(int x, int y, int z, Chunk chunk) => chunk.airBlocksLoaded?.TryRemove(ChunkCells.IndexOf(x, y, z), out _) ?? false;
-
-    public static void SetAnyLoaded(int x, int y, int z, ushort blockId)
-    {
-        if (FindLoaded(x, y, z) is { } chunk)
-            SetAnyLoaded(x, y, z, blockId, chunk);
-    }
 
     /// <summary>Ignores unknown block ids, which can come from corrupt saves or misbehaving peers.</summary>
     public static void SetAnyLoaded(int x, int y, int z, ushort blockId, Chunk chunk)
@@ -47,8 +33,6 @@ public static partial class BlockProvider
         if (BlockChange.IsPlaceable(blockId))
             chunk.GetOrCreateAnyBlocksLoaded()[ChunkCells.IndexOf(x, y, z)] = blockId;
     }
-
-    public static bool TryRemoveAnyLoaded(int x, int y, int z) => FindLoaded(x, y, z) is { } chunk && TryRemoveAnyLoaded(x, y, z, chunk);
 
     public static bool TryRemoveAnyLoaded(int x, int y, int z, Chunk chunk) => chunk.anyBlocksLoaded?.TryRemove(ChunkCells.IndexOf(x, y, z), out _) ?? false;
 

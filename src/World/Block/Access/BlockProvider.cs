@@ -27,14 +27,6 @@ public static partial class BlockProvider
         return chunk.blocks is { } blocks ? blocks[ChunkCells.IndexOf(cell)] : GetGenerated(cell.X, cell.Y, cell.Z);
     }
 
-    /// <summary>Skips the world bounds check.</summary>
-    public static ushort GetFastAndUnsafe(int x, int y, int z)
-    {
-        if (ChunkAt(x, y, z) is not { } chunk)
-            return BlockDataBase.EmptyID;
-        return chunk.blocks is { } blocks ? blocks[ChunkCells.IndexOf(x, y, z)] : GetGenerated(x, y, z);
-    }
-
     public static ushort GetIgnorePerlin(int x, int y, int z) => GetStored(x, y, z, BlockDataBase.EmptyID);
 
     public static ushort GetIgnorePerlin(Vector3Int cell) => GetIgnorePerlin(cell.X, cell.Y, cell.Z);

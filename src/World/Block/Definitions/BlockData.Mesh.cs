@@ -48,18 +48,4 @@ public sealed partial class BlockData
     public Vector3 TwoAdjacentRotation;
     public Vector3 ThreeRotation;
     public Vector3 FourRotation;
-
-    /// <summary>Authoring helper: sets the defaults of a custom-shaped block that sits on the floor, faces the player who places it and drops itself.</summary>
-    public void InitCustomMesh()
-    {
-        Log.Info("Init Custom Meshes");
-        positionOffset.Y = -0.5f;
-        positionInteractedOffset = positionOffsetY = positionOffset;
-        rotationOffset.Y = 90;
-        rotationInteractedOffset = rotationOffsetY = rotationOffset;
-        title = Name;
-        rotation = BlockRotation.XZ;
-        transparency = BlockTransparency.Transparent;
-        drops = [new DropData { baseData = this }];
-    }
 }

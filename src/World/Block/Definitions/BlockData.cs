@@ -82,14 +82,6 @@ public sealed partial class BlockData : BaseData
 
     public bool IsLiquidRelated => type is BlockType.Liquid or BlockType.SeaPlant;
 
-    public BlockCollider GetBlockCollider() => collider;
-    public BlockPassability GetBlockPassability() => passability;
-    public Template? GetPrefab() => customMeshPrefab;
-
-    /// <summary>Always null for blocks; code for held and dropped blocks reads <see cref="modelInHand"/>.</summary>
-    public Template? GetModelInHand() => null;
-    public Template? GetModelInDrop() => null;
-
     public bool HasAdditionalParts() => additionalParts.Length > 0;
 
     /// <summary>It flows, needs support or loses its other half, so it is ticked when a neighbor changes.</summary>

@@ -70,8 +70,6 @@ public sealed partial class BlockDataBase : EngineObject
 
     public static void Initialize() => Instance.InitBlockData();
 
-    public static void InitializeBlockData() => Instance.InitBlockData();
-
     /// <summary>The definition of a block or half block, or null.</summary>
     public static BlockData? Get(int id)
     {
@@ -105,15 +103,6 @@ public sealed partial class BlockDataBase : EngineObject
         blockShapes = Array.ConvertAll(table, block => block?.shape ?? BlockShape.Cube);
         canBeHalfBlocks = Array.ConvertAll(table, block => block?.isCanBeHalf ?? false);
         Initialized = true;
-    }
-
-    /// <summary>Authoring helper: makes blocks without drops drop themselves.</summary>
-    public void FillEmptyDrop()
-    {
-        InitBlockData();
-        foreach (var block in blockDb)
-            if (block is { drops: null or [] })
-                block.drops = [new DropData { baseData = block }];
     }
 
     /// <summary>The fields of the blocks that code refers to by name.</summary>

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Tamberlyn.World;
 
 /// <summary>Owns the texture array of all block faces, which lets a chunk draw its cubes with one material, and maps faces to layers.</summary>
-public sealed class Array2DSpriteManager : Component
+public sealed partial class Array2DSpriteManager : Component
 {
     const int MAX_SPRITES = SpriteUtil.MAX_SPRITES;
 
@@ -48,12 +48,6 @@ public sealed class Array2DSpriteManager : Component
             StartBuild(Build(saveAtlas: false));
     }
 
-    /// <summary>Builds the array and saves its atlas to a file.</summary>
-    public void GenerateAndSave() => StartBuild(Build(saveAtlas: true));
-
-    /// <summary>Loads the saved atlas, or builds and saves one if there is none.</summary>
-    public void LoadOrGenerate() => StartBuild(Load());
-
     protected override void OnCreate()
     {
         Instance = this;
@@ -81,28 +75,6 @@ public sealed class Array2DSpriteManager : Component
             MaterialDataBase.Initialize();
             if (saveAtlas)
                 SpriteUtil.SaveAtlas(CreateAtlas().Texture);
-        }
-        finally
-        {
-            IsBusy = false;
-        }
-    }
-
-    IEnumerator Load()
-    {
-        while (!BlockDataBase.Initialized)
-            yield return Wait.EndOfFrame;
-        if (SpriteUtil.LoadAtlas() is not { } loaded)
-        {
-            yield return Build(saveAtlas: true);
-            yield break;
-        }
-        try
-        {
-            FillSpriteIndexes();
-            Destroy(loadedArray);
-            BindToMaterials(loadedArray = SpriteUtil.SpriteTo2DArray(loaded, loaded.Texture.Width, loaded.Texture.Width / SpriteUtil.SPRITES_ROW));
-            MaterialDataBase.Initialize();
         }
         finally
         {

@@ -1,7 +1,7 @@
 namespace Tamberlyn.World;
 
 /// <summary>Packs textures into an atlas and slices an atlas into a texture array.</summary>
-public static class SpriteUtil
+public static partial class SpriteUtil
 {
     /// <summary>The number of tiles in an atlas and of layers in a texture array.</summary>
     public const int MAX_SPRITES = 1024;
@@ -51,29 +51,6 @@ public static class SpriteUtil
         Directory.CreateDirectory(Path.GetDirectoryName(AtlasPath)!);
         File.WriteAllBytes(AtlasPath, atlas.ToPng());
         Log.Info($"Editor only atlas copy was saved to: {AtlasPath}");
-    }
-
-    /// <summary>The atlas that was saved last, or null.</summary>
-    public static Sprite? LoadAtlas()
-    {
-        if (!File.Exists(AtlasPath))
-        {
-            Log.Info($"Atlas not found {AtlasPath}");
-            return null;
-        }
-        try
-        {
-            var texture = Texture2D.LoadPng(AtlasPath);
-            if (texture.Width != texture.Height || texture.Width / SPRITES_ROW is not (16 or 32 or 64) || texture.Width % SPRITES_ROW != 0)
-                throw new InvalidDataException($"{texture.Width} x {texture.Height} pixels don't hold {MAX_SPRITES} tiles");
-            Log.Info($"Atlas loaded {AtlasPath}");
-            return new Sprite(texture, pivot: Vector2.Zero);
-        }
-        catch (Exception error)
-        {
-            Log.Error($"{AtlasPath} is not a valid atlas: {error.Message}");
-            return null;
-        }
     }
 
     static (int X, int Y) GetTilePosition(int slot, int columns, int spriteSize) => (slot % columns * spriteSize, (columns - 1 - slot / columns) * spriteSize);

@@ -1,7 +1,7 @@
 namespace Tamberlyn.World;
 
 /// <summary>Pool of the world scene's chunk objects. It grows on demand and never shrinks.</summary>
-public sealed class ChunkEntityPool : ObjectPool
+public sealed partial class ChunkEntityPool : ObjectPool
 {
     internal const string PrefabPath = "Prefabs/Chunk/ChunkPrefab";
 
@@ -29,13 +29,6 @@ public sealed class ChunkEntityPool : ObjectPool
             Instance = new ChunkEntityPool(world);
     }
 
-    /// <summary>Creates the pool and adds chunk objects that already exist in the scene.</summary>
-    public static void Init(List<ChunkEntity> entities)
-    {
-        Init();
-        Instance?.FillChunkEntities(entities);
-    }
-
     /// <summary>Applies the shadow setting to the shown chunks.</summary>
     public static void ReloadShaders()
     {
@@ -55,16 +48,6 @@ public sealed class ChunkEntityPool : ObjectPool
 
     public static void UpdateShader(ChunkEntity entity) =>
         entity.meshRenderer!.ReceiveShadows = entity.meshRenderer.CastShadows = WorldHost.View.HasShadows;
-
-    public void FillChunkEntities(List<ChunkEntity> entities)
-    {
-        foreach (var entity in entities)
-        {
-            entity.InitMesh();
-            _chunkEntityPool.Add(entity);
-            Release(entity);
-        }
-    }
 
     public ChunkEntity GetChunk(Vector3Int chunkPosition) => GetPooledChunk(chunkPosition, _worldTransform);
 

@@ -16,12 +16,6 @@ public static partial class ChunkGeneration
     /// <summary>Called during world loading.</summary>
     public static void InitDefaultHiddenMap() => HiddenMapSave ??= new();
 
-    public static object[] GetHiddenMapSave()
-    {
-        InitDefaultHiddenMap();
-        return SafeGetHiddenMapSave([.. HiddenMapSave!]);
-    }
-
     /// <summary>Works on a copy taken on the main thread, so it can run in a background save.</summary>
     public static object[] SafeGetHiddenMapSave(KeyValuePair<int, byte>[]? map) => [.. (map ?? []).SelectMany(static pair => new object[] { pair.Key, pair.Value })];
 }

@@ -28,9 +28,6 @@ public static partial class LightGeneration
     /// <summary>Whether light can enter the cell from its neighbors.</summary>
     public static bool IsLightPassOrHalf(int id, int state) => IsLightPassOrHalf(BlockDataBase.Get(id), state);
 
-    public static bool IsLightPassOrHalfOrSelfLit(int id, int state) =>
-        BlockDataBase.Get(id) is var block && (block is { light: not 0 } || IsLightPassOrHalf(block, state));
-
     public static bool IsLightPass(int id) => BlockDataBase.Get(id) is not { transparency: BlockTransparency.NotTransparent };
 
     public static bool IsNoLightPass(int id) => !IsLightPass(id);

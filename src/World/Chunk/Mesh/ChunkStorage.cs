@@ -1,7 +1,7 @@
 namespace Tamberlyn.World;
 
 /// <summary>The stored mesh of one chunk, for tests that draw it in place of every chunk.</summary>
-public sealed class ChunkStorage : EngineObject
+public sealed partial class ChunkStorage : EngineObject
 {
     public Vector3[] vertices = [];
     public Color[] colors = [];
@@ -13,20 +13,6 @@ public sealed class ChunkStorage : EngineObject
     public int[] trianglesDecor = [];
     public int[] materialIds = [];
     public int[][] trianglesOneMaterial = [];
-
-    public void SaveFrom(ChunkMesh mesh)
-    {
-        vertices = [.. mesh.vertices.Items];
-        colors = [.. mesh.colors.Items];
-        uvs = [.. mesh.uvs.Items];
-        normals = [.. mesh.normals.Items];
-        trianglesOff = [.. mesh.trianglesOff.Items];
-        trianglesGrass = [.. mesh.trianglesGrass.Items];
-        trianglesWater = [.. mesh.trianglesWater.Items];
-        trianglesDecor = [.. mesh.trianglesDecor.Items];
-        materialIds = [.. mesh.materialIds];
-        trianglesOneMaterial = [.. mesh.trianglesOneMaterial.Select(triangles => triangles.Items.ToArray())];
-    }
 
     /// <summary>Overwrites the mesh with the stored data. Several workers may call it at once.</summary>
     public void UploadTo(ChunkMesh mesh)

@@ -1,22 +1,13 @@
 namespace Tamberlyn.World;
 
 /// <summary>The buffers in which a structure's mesh is built, textured from the block atlas.</summary>
-public sealed class StructureMesh(MeshFilter meshFilter)
+public sealed partial class StructureMesh(MeshFilter meshFilter)
 {
     public readonly Mesh mesh = new("Structure");
     public readonly MeshList<Vector3> vertices = new();
     public readonly MeshList<Vector2> uvs = new();
     public readonly MeshList<int> triangles = new();
     public readonly MeshList<Color> colors = new();
-
-    public void ClearMesh()
-    {
-        mesh.Clear();
-        vertices.Clear();
-        uvs.Clear();
-        triangles.Clear();
-        colors.Clear();
-    }
 
     /// <summary>Uploads the buffers, with bounds of the given size around the origin.</summary>
     public void UpdateMesh(float sizeX, float sizeY, float sizeZ)

@@ -68,20 +68,6 @@ public sealed partial class BlockTextureManager : Component
 
     public static bool IsUsed(string id) => PlayerPrefs.GetString(CURRENT_TEXTURE_PACK_KEY, DEFAULT_TEXTURE_ID) == id;
 
-    public static Task<BlockTextureDataBase?> LoadTexturesAsync(string name) => Task.FromResult(BlockTextureDataBase.Load(name));
-
-    public static Task<BlockTextureDataBase?> LoadDefaultTexturesAsync() => LoadTexturesAsync(DEFAULT_TEXTURE_PACK_NAME);
-
-    /// <summary>Authoring helper: fills <see cref="dataBase"/> from the files in the "Import" folder that are named like block textures.</summary>
-    public void GetTextureDataBaseFromAtlas()
-    {
-        if (!BlockDataBase.Initialized)
-            BlockDataBase.Initialize();
-        if (!MaterialDataBase.Initialized)
-            MaterialDataBase.Initialize();
-        dataBase?.Import($"Import/{dataBase.Name}/");
-    }
-
     static void Apply(string name)
     {
         var pack = BlockTextureDataBase.Load(name) ?? throw new FileNotFoundException("there is no such pack");

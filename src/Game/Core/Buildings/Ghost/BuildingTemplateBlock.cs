@@ -1,15 +1,13 @@
 namespace Tamberlyn.Game;
 
 /// <summary>One block of a building's ghost.</summary>
-public sealed class BuildingTemplateBlock(TemplateCell cell, int index)
+public sealed partial class BuildingTemplateBlock(TemplateCell cell, int index)
 {
     public readonly TemplateCell Cell = cell;
     public readonly BlockData Block = BlockDataBase.Get(cell.BlockId)!;
 
     /// <summary>The index in the ghost's list of blocks, which is the build order.</summary>
     public readonly int inBlocksId = index;
-
-    public int blockInStructID => Cell.Index;
 
     public ushort blockId => Cell.BlockId;
 

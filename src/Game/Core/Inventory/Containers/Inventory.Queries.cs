@@ -5,12 +5,6 @@ public partial class Inventory
     /// <summary>The slots that hold something.</summary>
     public IEnumerable<Slot> Stacks => SlotArray.Where(static slot => slot is { baseData: not null, count: > 0 });
 
-    public int GetCount() => SlotCount;
-
-    public Slot[] GetArray() => SlotArray;
-
-    public Slot[] GetSlotArray() => SlotArray;
-
     public bool IsEmpty() => GetItemCount() == 0;
 
     /// <summary>The number of slots that hold something.</summary>
@@ -25,13 +19,6 @@ public partial class Inventory
     public int GetIndex(Slot? slotToFind) => slotToFind?.baseData is null ? -1 : Array.IndexOf(SlotArray, slotToFind);
 
     public Slot? Find(BaseData? baseData) => Array.Find(SlotArray, slot => slot.Holds(baseData));
-
-    /// <summary>The first slot that holds the whole count; slots are not summed.</summary>
-    public Slot? Find(BaseData? baseData, int count, bool allowEnchanted) =>
-        Array.Find(SlotArray, slot => slot.Holds(baseData) && slot.count >= count && (allowEnchanted || slot.EnchantmentLevel < 1));
-
-    /// <summary>True if one slot holds the whole count.</summary>
-    public bool IsContains(BaseData? baseData, int count, bool allowEnchanted) => Find(baseData, count, allowEnchanted) is not null;
 
     /// <summary>True if the whole count fits into the partly filled stacks of its definition.</summary>
     public bool IsCanStack(Slot data)

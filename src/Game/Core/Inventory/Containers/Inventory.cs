@@ -79,9 +79,6 @@ public partial class Inventory
         return index >= 0;
     }
 
-    /// <summary>Takes one unit.</summary>
-    public void Remove(int index) => Take(SlotArray[index], 1);
-
     /// <summary>Takes the count from the first slot of this definition, and never from a second one.</summary>
     public bool Remove(BaseData? baseData, int count) => Take(Find(baseData), count);
 
@@ -98,15 +95,6 @@ public partial class Inventory
             return false;
         MakeEmpty(SlotArray[index]);
         RaiseChanged();
-        return true;
-    }
-
-    public bool Replace(Slot? newSlot, Slot? replaced)
-    {
-        var index = GetIndex(replaced);
-        if (newSlot is null || index < 0)
-            return false;
-        Update(newSlot, index);
         return true;
     }
 

@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>The definition of an item: anything the player can hold that is not a block. Defined in assets/DataBase/Items.</summary>
-public abstract class ItemData : BaseData
+public abstract partial class ItemData : BaseData
 {
     /// <summary>Index into the item table; the item id is this plus 512.</summary>
     public int id;
@@ -52,13 +52,6 @@ public abstract class ItemData : BaseData
     public virtual ItemData? GetDrop() => drop;
     public virtual void SetDrop(ItemData? newDrop) => drop = newDrop;
     public virtual Texture2D? GetTexture() => texture;
-
-    // For content tools.
-    public void SetID(int newId) => id = newId;
-    public void SetLocalizeTitle(string value) => localizeTitle = new LocalizationString { en = value };
-    public void SetStack(int value) => stack = value;
-    public void SetItemType(ItemType itemType) => type = itemType;
-    public void SetInventoryCategory(InventoryCategory inventoryCategory) => category = inventoryCategory;
 }
 
 public sealed class ItemDyesData : ItemData;

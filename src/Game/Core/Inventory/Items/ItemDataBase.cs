@@ -62,15 +62,6 @@ public sealed partial class ItemDataBase : EngineObject
         }
     }
 
-    /// <summary>Content tool: makes every item that has no drop drop itself.</summary>
-    public void FillEmptyDrop()
-    {
-        Init();
-        foreach (var item in dataBase)
-            if (item is { drop: null })
-                item.drop = item;
-    }
-
     /// <summary>The fields of the items that code refers to by name.</summary>
     internal static IReadOnlyList<FieldInfo> ItemFields { get; } =
         [.. typeof(ItemDataBase).GetFields(BindingFlags.Public | BindingFlags.Instance).Where(static field => field.FieldType == typeof(ItemData))];

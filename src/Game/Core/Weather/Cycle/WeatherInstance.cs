@@ -4,7 +4,7 @@ namespace Tamberlyn.Game;
 /// The cycle through one set of weathers: clear, the first weather, each further one by chance, then clear again.
 /// Only the master's cycles advance; other peers just hold the index.
 /// </summary>
-public sealed class WeatherInstance(WeatherData[] set, int index)
+public sealed partial class WeatherInstance(WeatherData[] set, int index)
 {
     public const int Clear = -1;
     public const string NoneWeatherName = "None";
@@ -19,8 +19,6 @@ public sealed class WeatherInstance(WeatherData[] set, int index)
     public WeatherData? CurrentWeather => GetWeather(WeatherIndex);
 
     public WeatherData? NextWeather => GetWeather(WeatherIndex + 1);
-
-    public string Name => CurrentWeather?.Name ?? NoneWeatherName;
 
     /// <summary>Starts the timer.</summary>
     public void Init()

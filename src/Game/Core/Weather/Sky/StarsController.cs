@@ -3,7 +3,7 @@ using System.Collections;
 namespace Tamberlyn.Game;
 
 /// <summary>At night, makes one of the individual stars twinkle or fall now and then.</summary>
-public sealed class StarsController : Component
+public sealed partial class StarsController : Component
 {
     internal StarEntity[] _stars = [];
 
@@ -31,10 +31,6 @@ public sealed class StarsController : Component
             star.SetMaterial(material);
         SetAlpha(_alpha);
     }
-
-    public void TestFall() => _stars[0].StartFalling();
-
-    public void TestFlicker() => _stars[0].StartFlicker();
 
     // Not OnStart: the routine stops whenever the sky switches the stars off.
     protected override void OnEnable() => StartRoutine(RunActivities());

@@ -14,10 +14,6 @@ public sealed partial class WorldEntity
 
     public object[] GetRotationsArray() => SafeGetRotationsArray(CopyLocked(rotations));
 
-    public object[] GetChangedDuringPlayBlockArray() => PairArray.From(CopyLocked(changedDuringPlayBlocks));
-
-    public object[] GetChangedDuringPlayRotationsArray() => PairArray.From(CopyLocked(changedDuringPlayRotations));
-
     /// <summary>The obsolete block id is written as its replacement.</summary>
     public static object[] SafeGetBlockArray(IReadOnlyCollection<KeyValuePair<int, ushort>> blocksCopy) =>
         PairArray.From(blocksCopy, static id => id == BlockProvider.ObsoleteBlockId ? (object)(byte)BlockProvider.ReplacementBlockId : id);

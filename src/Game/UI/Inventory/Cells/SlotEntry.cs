@@ -58,8 +58,6 @@ public sealed partial class SlotEntry : Component
         Redraw();
     }
 
-    public void ClearData() => SetSlot(new Slot());
-
     /// <summary>Shows a slot of a container.</summary>
     public void Bind(Inventory container, int slotIndex)
     {

@@ -1,13 +1,11 @@
 namespace Tamberlyn.Game;
 
 /// <summary>The ring around the crosshair that fills during a timed interaction.</summary>
-public sealed class InteractionProgressView : Component
+public sealed partial class InteractionProgressView : Component
 {
     const float Size = 96;
 
     public Image progressFill = null!;
-
-    public bool isShown => SceneObject.ActiveSelf;
 
     public static InteractionProgressView Build(Transform parent)
     {

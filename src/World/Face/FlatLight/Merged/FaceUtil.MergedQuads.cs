@@ -25,35 +25,6 @@ public static partial class FaceUtil
     public static void BuildLitQuadAll(in Chunk.LitQuad q, BlockData blockData, ChunkMesh chunkMesh) =>
         WriteLit<PlainUvs>(q, blockData, chunkMesh, LightGeneration.GetSideLightMultiplierValue(Face.GetRotatedSide((Face.BlockSide)q.faceId, q.rotation)));
 
-    /// <summary>Like <see cref="BuildQuadLight"/>, but the rotation affects only the colors.</summary>
-    public static void BuildHalfQuadLight(in Chunk.Quad q, BlockData blockData, ChunkMesh chunkMesh)
-    {
-        var side = (Face.BlockSide)q.faceId;
-        var first = QuadWriter.AddCorners(chunkMesh, side, q.v0, q.v1, q.v2, q.v3);
-        AddTransposedUvs<PlainUvs>(q, chunkMesh);
-        AddSunlitColors(side, chunkMesh.colors, blockData, q.rotation, q.SizeX, q.SizeY);
-        AddMergedTriangles(chunkMesh, blockData, side, first);
-    }
-
-    // The four colors of a sunlit quad on each side.
-    public static void SetColorAndRotationLeft(MeshList<Color> colors, BlockData data, byte rotation, int sizeX, int sizeY) =>
-        AddSunlitColors(Face.BlockSide.Left, colors, data, rotation, sizeX, sizeY);
-
-    public static void SetColorAndRotationRight(MeshList<Color> colors, BlockData data, byte rotation, int sizeX, int sizeY) =>
-        AddSunlitColors(Face.BlockSide.Right, colors, data, rotation, sizeX, sizeY);
-
-    public static void SetColorAndRotationBottom(MeshList<Color> colors, BlockData data, byte rotation, int sizeX, int sizeY) =>
-        AddSunlitColors(Face.BlockSide.Bottom, colors, data, rotation, sizeX, sizeY);
-
-    public static void SetColorAndRotationTop(MeshList<Color> colors, BlockData data, byte rotation, int sizeX, int sizeY) =>
-        AddSunlitColors(Face.BlockSide.Top, colors, data, rotation, sizeX, sizeY);
-
-    public static void SetColorAndRotationBack(MeshList<Color> colors, BlockData data, byte rotation, int sizeX, int sizeY) =>
-        AddSunlitColors(Face.BlockSide.Back, colors, data, rotation, sizeX, sizeY);
-
-    public static void SetColorAndRotationFront(MeshList<Color> colors, BlockData data, byte rotation, int sizeX, int sizeY) =>
-        AddSunlitColors(Face.BlockSide.Front, colors, data, rotation, sizeX, sizeY);
-
     static void AddSunlitColors(Face.BlockSide side, MeshList<Color> colors, BlockData block, byte rotation, int sizeX, int sizeY) =>
         QuadWriter.AddColors(colors, side, rotation, sizeX, sizeY, QuadWriter.IsMirrored(side), LightGeneration.GetSideLightMultiplierValue(side), block.light != 0 ? 1 : 0);
 

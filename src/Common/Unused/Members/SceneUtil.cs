@@ -1,0 +1,6 @@
+namespace Tamberlyn.Common;
+
+public static partial class SceneUtil
+{
+    public static bool IsLoadingScene() => Scene.Active.Name == LoadingScene;
+}

@@ -1,0 +1,13 @@
+namespace Tamberlyn.Game;
+
+public sealed partial class AutoRewardVideoDialog
+{
+    /// <summary>At most once per run, and not in the first.</summary>
+    public static void ShowIfNeed()
+    {
+        if (!isNeedShow || LaunchManager.IsFirstLaunch() || !AdsManager.IsRewardVideoLoaded)
+            return;
+        isNeedShow = false;
+        Show();
+    }
+}

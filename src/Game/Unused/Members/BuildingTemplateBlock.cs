@@ -1,0 +1,6 @@
+namespace Tamberlyn.Game;
+
+public sealed partial class BuildingTemplateBlock
+{
+    public int blockInStructID => Cell.Index;
+}

@@ -1,0 +1,6 @@
+namespace Tamberlyn.Game;
+
+public sealed partial class CraftData
+{
+    public void SetOutput(BaseData? output) => outputItem = output;
+}

@@ -1,0 +1,6 @@
+namespace Tamberlyn.Game;
+
+public sealed partial class CreatureStats
+{
+    public bool IsAlive => health > 0;
+}

@@ -1,0 +1,6 @@
+namespace Tamberlyn.Game;
+
+public sealed partial class ItemFilledData
+{
+    public float GetEmptyTime() => emptyTime;
+}

@@ -1,0 +1,6 @@
+namespace Tamberlyn.Game;
+
+public sealed partial class ItemPlaceData
+{
+    public BlockData? GetPlaced() => placedBlock;
+}

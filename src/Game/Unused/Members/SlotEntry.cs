@@ -1,0 +1,6 @@
+namespace Tamberlyn.Game;
+
+public sealed partial class SlotEntry
+{
+    public void ClearData() => SetSlot(new Slot());
+}

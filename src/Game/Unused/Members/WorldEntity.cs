@@ -1,0 +1,8 @@
+namespace Tamberlyn.Game;
+
+public sealed partial class WorldEntity
+{
+    public object[] GetChangedDuringPlayBlockArray() => PairArray.From(CopyLocked(changedDuringPlayBlocks));
+
+    public object[] GetChangedDuringPlayRotationsArray() => PairArray.From(CopyLocked(changedDuringPlayRotations));
+}

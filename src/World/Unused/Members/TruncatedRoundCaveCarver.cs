@@ -1,0 +1,6 @@
+namespace Tamberlyn.World;
+
+public sealed partial class TruncatedRoundCaveCarver
+{
+    public int Height => height;
+}
