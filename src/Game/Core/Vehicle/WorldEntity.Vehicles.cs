@@ -3,8 +3,8 @@ namespace Tamberlyn.Game;
 /// <summary>The world's vehicles, and their place in the save.</summary>
 public sealed partial class WorldEntity
 {
-    /// <summary>Bounds the networked objects that a downloaded save can create.</summary>
-    const int MaxSavedVehicles = 256;
+    /// <summary>Bounds the networked objects that guests and downloaded saves can create. Vehicles stay when their owners leave.</summary>
+    internal const int MaxVehicles = 256;
 
     /// <summary>The vehicles that are spawned on this peer. Each removes itself when it is despawned.</summary>
     public static readonly List<VehicleEntity> activeVehicles = [];
@@ -24,7 +24,7 @@ public sealed partial class WorldEntity
     {
         var records = savedVehicles;
         savedVehicles = [];
-        foreach (var record in records.Take(MaxSavedVehicles))
+        foreach (var record in records.Take(MaxVehicles))
             VehicleEntity.LoadVehicleLPC(record);
     }
 }

@@ -172,6 +172,19 @@ public class VehicleTests : RealGameTest
         Drive("key W 0.5\nexpect vehicle-speed > 1");
     }
 
+    /// <summary>They stay when their owners leave, and a save that held more would lose the latest.</summary>
+    [Fact]
+    public void Players_who_come_and_go_leave_only_as_many_vehicles_as_a_world_can_load()
+    {
+        EnterWorld();
+        for (var i = 0; i < WorldEntity.MaxVehicles + 3; i++)
+        {
+            Player.SpawnedTransport = null;
+            Local.SpawnVehicle(VehicleDatabase.Get("kart")!, Player.Transform.Position);
+        }
+        Assert.Equal(WorldEntity.MaxVehicles, WorldEntity.activeVehicles.Count);
+    }
+
     [Fact]
     public void A_finger_slides_between_the_touch_buttons()
     {

@@ -89,6 +89,8 @@ public sealed partial class VehicleEntity
         if (VehicleDatabase.Get(vehicleId) is null || PlayerEntity.GetPlayerByRef(call.Sender) is not { } owner || !Agent.IsFinite(pos)
             || Vector3.Distance(owner.Transform.Position, pos) > MaxSpawnDistance || BlockUtil.IsOutsideWorld(Vector3Int.CellOf(pos)) || !NetworkManager.AllowsSpawn(call))
             return;
+        if (WorldEntity.activeVehicles.Count >= WorldEntity.MaxVehicles && !owner.HaveSelfVehicle())
+            return;
         // The sender could not remove a vehicle over which it had no authority yet.
         owner.SpawnedTransport.OrNull()?.DespawnSelf();
         SpawnEntity(vehicleId, pos, Quaternion.Identity, call.Sender, vehicle => (vehicle.OwnerName, vehicle.OwnerId) = (owner.Nickname, owner.Guid))?.SetOwner(owner);
