@@ -57,9 +57,13 @@ static class SaveReport
         RunUntil(() => save.IsCompleted);
         if (save.Result is { } error)
             throw error;
+        var total = watch.ElapsedMilliseconds;
         var megabytes = new FileInfo(WorldSaveUtil.GetPath("Built", ".dat")).Length / 1e6;
+        // A save does the same, before it replaces the last one.
+        watch.Restart();
+        WorldSaveUtil.LoadDatFile("Built");
         Console.WriteLine($"Round {round}, save: main thread stalled {stall:0.0} ms ({processorTime:0.0} ms of processor time, GC {paused.TotalMilliseconds:0.0} ms), "
-            + $"on disk after {watch.ElapsedMilliseconds} ms, {megabytes:0.0} MB");
+            + $"on disk after {total} ms, of which {watch.ElapsedMilliseconds} ms to read it back, {megabytes:0.0} MB");
     }
 
     static (double Wall, double Processor) MeasureLoad(string name, int expectedBlocks)
