@@ -5,6 +5,8 @@ namespace Tamberlyn.Session.Tests;
 /// <summary>Who gets into a session, and which sessions a server accepts.</summary>
 public sealed class AdmissionTests : RelayTest
 {
+    readonly Identity identity = Identity.Generate();
+
     [Fact]
     public void The_password_still_applies_after_a_host_migration()
     {
@@ -23,7 +25,6 @@ public sealed class AdmissionTests : RelayTest
     public void The_master_decides_with_the_id_the_version_and_the_password()
     {
         var host = Peers.Start(Peers.Host with { Password = "pear" });
-        var identity = Identity.Generate();
         var seen = new List<(string, string, bool)>();
         host.AddListener(new Gatekeeper(request =>
         {
@@ -119,7 +120,6 @@ public sealed class AdmissionTests : RelayTest
     public void One_address_can_take_only_some_places_of_a_session()
     {
         var host = Peers.Start(Peers.Host with { MaxPlayersPerAddress = 2 });
-        var identity = Identity.Generate();
         Runner[] guests = [Peers.Start(Peers.Join with { Identity = identity }), Peers.Start(Peers.Join)];
         foreach (var guest in guests)
             SpawnWalker(guest, [host]);
@@ -135,6 +135,15 @@ public sealed class AdmissionTests : RelayTest
         var returning = Peers.Start(Peers.Join);
         Peers.RunUntil(() => host.IsActive(returning.LocalPlayer));
         Assert.Equal(address, host.GetAddressId(returning.LocalPlayer));
+    }
+
+    [Fact]
+    public void One_address_cannot_join_over_and_over()
+    {
+        Peers.Start(Peers.Host with { MaxPlayersPerAddress = 1 });
+        var results = Enumerable.Range(0, 10).Select(_ => Peers.Wait(Peers.CreateRunner().Start(Peers.Join with { Identity = identity })).Reason).ToArray();
+        Assert.Equal(Enumerable.Repeat(ShutdownReason.Ok, 4), results[..4]);
+        Assert.Contains(ShutdownReason.ServerFull, results);
     }
 
     [Fact]

@@ -88,18 +88,15 @@ public sealed partial class SessionServer
     {
         client.PendingRoom = null;
         var previous = room.FindUser(client.UserId);
-        // Others may have joined since the request began.
-        if (room.IsAddressFull(client))
-        {
-            Disconnect(client, ShutdownReason.SessionFull, Runner.AddressFullMessage);
-            return;
-        }
-        if (!room.HasSpaceFor(client.UserId) && room.FindPlaceholder() is { } placeholder)
-            Disconnect(placeholder, ShutdownReason.SessionFull, "The session is full");
         // The master has just answered, so its connection is not stale, and replacing it could end the session.
         if (previous == room.Master)
             Disconnect(client, ShutdownReason.Refused, "You are already hosting this session. A second game needs its own data folder.");
-        else if (!room.HasSpaceFor(client.UserId))
+        // Others may have joined since the request began.
+        else if (room.IsAddressFull(client))
+            Disconnect(client, ShutdownReason.SessionFull, Runner.AddressFullMessage);
+        else if (!room.Joins.TryTake(client.Address, clock.Elapsed.TotalSeconds))
+            Disconnect(client, ShutdownReason.ServerFull, "Players from this address have joined too often");
+        else if (!room.HasSpaceFor(client.UserId) && !TryRemovePlaceholder(room))
             Disconnect(client, ShutdownReason.SessionFull, "The session is full");
         else
         {
@@ -108,6 +105,14 @@ public sealed partial class SessionServer
             room.CancelRejoin(client.UserId);
             AcceptJoin(client, room);
         }
+    }
+
+    bool TryRemovePlaceholder(Room room)
+    {
+        if (room.FindPlaceholder() is not { } placeholder)
+            return false;
+        Disconnect(placeholder, ShutdownReason.SessionFull, "The session is full");
+        return true;
     }
 
     bool ReceiveKick(Room room, ClientConnection master, ref WireReader message)

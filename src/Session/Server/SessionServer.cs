@@ -198,6 +198,7 @@ public sealed partial class SessionServer : INetEventListener
         try
         {
             room.Guesses.Update(now);
+            room.Joins.Update(now);
             room.Replicate(now, elapsed);
         }
         catch (Exception error)

@@ -22,4 +22,28 @@ public sealed class VisitorRecordTests : GuestTest
         Assert.InRange(records[id].playedSeconds, 1, 600);
         Assert.NotEqual(0, records[id].addressId);
     }
+
+    [Fact]
+    public void A_banned_player_does_not_return_with_a_new_identity_and_no_neighbour_who_played_here_is_banned()
+    {
+        HostHere();
+        var guest = JoinProcess();
+        var (nickname, id, world) = (guest.Read("nickname"), guest.Read("user-id"), WorldEntity.Instance!);
+        var address = Runner.GetAddressId(PlayerEntity.GetPlayerByNick(nickname)!.GetPlayer());
+        AddRecord("visitor", playedSeconds: 5);
+        Assert.False(IsRefused("newcomer"));
+        NetworkManager.BanPlayer(nickname, id);
+        Assert.Equal((true, true, false), (IsRefused(id), IsRefused("newcomer"), IsRefused("visitor")));
+        AddRecord("regular", playedSeconds: 3600);
+        Assert.Equal((true, false), (IsRefused(id), IsRefused("newcomer")));
+
+        void AddRecord(string userId, int playedSeconds) => world.AddPlayerSave(new PlayerSave { id = userId, playedSeconds = playedSeconds, addressId = address });
+
+        bool IsRefused(string userId)
+        {
+            var request = new AdmissionRequest(userId, "", isPasswordCorrect: true, address);
+            ((IRunnerListener)NetworkManager.Instance!).OnJoinRequest(Runner, request);
+            return request.Refusal is not null;
+        }
+    }
 }

@@ -8,7 +8,13 @@ public sealed partial class NetworkManager
     /// <summary>A kicked player gets this long to send its save and leave, before the server ends its connection.</summary>
     const float KickGraceSeconds = 2;
 
+    /// <summary>An address that somebody has played from for this long stays open to newcomers, whoever else there is banned.</summary>
+    const int RegularPlayerSeconds = 600;
+
     static readonly Dictionary<string, string> _banList = [];
+
+    /// <summary>Where banned players came from, by the same keys. Not saved, because most addresses change hands.</summary>
+    static readonly Dictionary<string, long> bannedAddresses = [];
 
     /// <summary>Whether other players lose their world when the local player leaves.</summary>
     public static bool EndsForOthers => IsMasterClient && !SessionManager.IsSharedTemplate && PlayerEntity.All.Any(static player => !player.IsMine);
@@ -43,11 +49,16 @@ public sealed partial class NetworkManager
         ShowChatLine($"{key} {sysinfo} banned");
         if (FindPlayerByUserId(sysinfo) is not { IsNone: false } player)
             return;
+        bannedAddresses[key] = CurrentRunner!.GetAddressId(player);
         RPC_KickClient(CurrentRunner, player);
         KickPlayer(player);
     }
 
-    public static void UnbanPlayer(string nick) => Log.Info(_banList.Remove(nick) ? $"{nick} is no longer banned" : $"{nick} isn't banned");
+    public static void UnbanPlayer(string nick)
+    {
+        bannedAddresses.Remove(nick);
+        Log.Info(_banList.Remove(nick) ? $"{nick} is no longer banned" : $"{nick} isn't banned");
+    }
 
     /// <summary>Makes the player save and leave. The master ignores the request unless it comes from itself, an administrator or a command block.</summary>
     public static void KickPlayer(PlayerRef player)
@@ -70,7 +81,20 @@ public sealed partial class NetworkManager
     private static partial void RPC_KickRequest(Runner? runner, PlayerRef player);
 
     [ModuleInitializer]
-    internal static void ResetBanListOnWorldEnd() => WorldLifetime.Ended += static () => _banList.Clear();
+    internal static void ResetBanListOnWorldEnd() => WorldLifetime.Ended += static () =>
+    {
+        _banList.Clear();
+        bannedAddresses.Clear();
+    };
+
+    /// <summary>A banned player gets a new identity by deleting a file. Whoever has been here before, or shares the address with a regular player, is welcome.</summary>
+    static bool IsNewIdentityOfBannedPlayer(AdmissionRequest request)
+    {
+        if (request.AddressId == 0 || !bannedAddresses.ContainsValue(request.AddressId) || WorldEntity.Instance?.playerSaveDictionary is not { } records)
+            return false;
+        return !records.ContainsKey(request.UserId)
+            && !records.Values.Any(record => record.addressId == request.AddressId && record.playedSeconds >= RegularPlayerSeconds && !_banList.ContainsValue(record.id));
+    }
 
     static void OnRPC_BanPlayer(string nick, string identifier, CallInfo call)
     {

@@ -113,7 +113,7 @@ public sealed partial class NetworkManager
 
     void IRunnerListener.OnJoinRequest(Runner runner, AdmissionRequest request)
     {
-        if (_banList.ContainsValue(request.UserId))
+        if (_banList.ContainsValue(request.UserId) || IsNewIdentityOfBannedPlayer(request))
             request.Refuse(nameof(DisconnectReasonManager.ReasonCode.Banned));
     }
 

@@ -63,6 +63,9 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
 
     public PasswordGuesses Guesses { get; } = new();
 
+    /// <summary>Every join costs the master a download of the world, and brings new bursts of all rates. An honest player returns once or twice.</summary>
+    public AddressRateLimiter Joins { get; } = new(seconds: 30.0 / server.MaxPlayersPerAddress, burst: 4 * server.MaxPlayersPerAddress);
+
     public PasswordCheck? BeginPasswordCheck(ClientConnection joiner, TaskFactory worker) => Info.HasPassword ? new(joiner, createRequest, worker) : null;
 
     public void AddPlayer(ClientConnection joiner)
