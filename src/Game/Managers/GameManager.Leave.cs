@@ -48,8 +48,7 @@ public sealed partial class GameManager
             if (NetworkManager.IsMasterClient)
                 await RunGuarded(CollectSaves);
             else
-                // The record that was just sent needs a moment on its way to the host.
-                await Task.Delay(500);
+                await NetworkManager.WaitForDelivery();
             await RunGuarded(SessionManager.SaveAndLeaveRoom);
         }
         await RunGuarded(WaitViewManager.Hide);

@@ -75,6 +75,38 @@ public class SharedItemTests : GuestTest
     }
 
     [Fact]
+    public void A_stack_that_a_guest_moves_is_always_either_in_the_chest_or_in_the_guests_record()
+    {
+        const int Count = 60;
+        HostHere($"{FlatWorld} mode=Survival");
+        var guest = JoinProcess();
+        guest.Drive("wait-for loaded = true");
+        var chest = guest.Read("cell");
+        guest.Drive($"teleport ~1 ~ ~\nset-block {chest} chest\ngive glassBlue {Count}\nopen-chest {chest}\nwait-for chest-open = true");
+        Drive($"wait-for guest-item-count glassBlue = {Count}");
+
+        // Whatever the host holds in a frame is what a crash of either player would leave.
+        var totals = new HashSet<int>();
+        guest.WhileWaiting = () =>
+        {
+            RunFrames(1);
+            totals.Add(CountSaved("glassBlue"));
+        };
+        for (var i = 0; i < 10; i++)
+            guest.Drive("click object BarSlot1\nclick object ChestSlot1\nexpect item-count glassBlue = 0\nclick object ChestSlot1\nclick object BarSlot1\nkey Escape\nexpect chest-open = false\n"
+                + $"open-chest {chest}\nwait-for chest-open = true\nexpect item-count glassBlue = {Count}");
+        Assert.Equal([Count], totals);
+
+        static int CountSaved(string item)
+        {
+            var world = WorldEntity.Instance!;
+            return world.playerSaveDictionary.Values.Where(static save => save.id != SessionManager.UserId).SelectMany(static save => save.quickbar!.Concat(save.inventory!))
+                .Concat(world.chestSaveDictionary.Values.SelectMany(static chest => chest.inventory ?? []))
+                .Sum(saved => saved.ToSlot() is { } slot && slot.baseData!.Name == item ? slot.count : 0);
+        }
+    }
+
+    [Fact]
     public void Whoever_uses_an_item_a_moment_after_another_player_gets_it_back()
     {
         PausesWhileWaiting = true;

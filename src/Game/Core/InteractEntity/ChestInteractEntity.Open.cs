@@ -17,6 +17,9 @@ public sealed partial class ChestInteractEntity
     /// <summary>The chest that the local player has open, if any.</summary>
     public static ChestInteractEntity? Current { get; private set; }
 
+    /// <summary>Guest only: the contents have changed since the master received them.</summary>
+    internal bool IsUnsent { get; set; }
+
     /// <summary>Shows the chest's window unless another player has it open. On a client, that happens when the master answers.</summary>
     public static void TryOpen(Vector3Int pos)
     {
@@ -48,6 +51,8 @@ public sealed partial class ChestInteractEntity
     {
         if (Current is not { } chest)
             return;
+        if (chest.IsUnsent)
+            NetworkManager.ActionReceivePlayerSaveOriginalRequest();
         Current = null;
         LocalPlayer.Instance?.playerInterface.OrNull()?.HideChestMenu();
         if (NetworkManager.IsClient)
@@ -76,6 +81,15 @@ public sealed partial class ChestInteractEntity
         var chest = new ChestInteractEntity(chestSave);
         chest.inventory.Changed += () => NetworkManager.SendChestChangeEvent(chest);
         Show(chest);
+    }
+
+    /// <summary>Guest only: the contents of the open chest, if they have changed since the last call.</summary>
+    internal static ChestSave? TakeUnsentChange()
+    {
+        if (Current is not { IsUnsent: true } chest)
+            return null;
+        chest.IsUnsent = false;
+        return chest.ToRecord();
     }
 
     /// <summary>Master only. Ignored unless this player has the chest open. Unknown ids become empty slots.</summary>

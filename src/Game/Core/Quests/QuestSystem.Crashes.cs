@@ -52,6 +52,6 @@ public sealed partial class QuestSystem
             // Another quest may have been completed meanwhile.
             if (PlayerPrefs.GetInt(GetProgressKey(worldName)) == savedQuest)
                 PlayerPrefs.DeleteKey(GetProgressKey(worldName));
-        }).Forget();
+        });
     }
 }

@@ -2,7 +2,8 @@ namespace Tamberlyn.Game;
 
 /// <summary>
 /// Buys item packs, traders' goods and buildings. Their price is stored in the settings and what they give in the world save, so one write cannot cover both.
-/// The price is therefore recorded as refundable until the world is saved, and a start after a crash gives it back.
+/// The price is therefore recorded as refundable until the world is saved. It is given back by the next start after a crash, and at once to a guest whose
+/// host ends the session without a save.
 /// </summary>
 static class WorldPurchase
 {
@@ -12,7 +13,7 @@ static class WorldPurchase
         if (!TryPay(pack))
             return false;
         player.AddToInventory(pack.CopySlots());
-        SaveWorld(pack.currency).Forget();
+        SaveWorld(pack.currency);
         return true;
     }
 
@@ -25,7 +26,7 @@ static class WorldPurchase
             CurrencyManager.SetCurrency(price.type, CurrencyManager.GetCurrency(price.type) - price.amount);
             ChangeRefund(price.type, price.amount);
         });
-        SaveWorld(price).Forget();
+        SaveWorld(price);
     }
 
     /// <summary>The caller starts to write the building in the same frame.</summary>
@@ -42,11 +43,7 @@ static class WorldPurchase
     {
         foreach (var type in Enum.GetValues<CurrencyType>())
             if (PlayerPrefs.GetInt(GetRefundKey(type)) is > 0 and var amount)
-                PlayerPrefs.Batch(() =>
-                {
-                    CurrencyManager.AddCurrency(type, amount);
-                    PlayerPrefs.DeleteKey(GetRefundKey(type));
-                });
+                Refund(new Currency(type, amount));
     }
 
     internal static string GetRefundKey(CurrencyType type) => $"UNSAVED_PACK_PRICE_{type}";
@@ -69,12 +66,20 @@ static class WorldPurchase
         do
             await Task.Yield();
         while (TemplatePreviewMesher.instance is { IsDestroyed: false, IsWriting: true });
-        // If the player left first, some of the blocks may be missing.
         if (world.Exists())
-            await SaveWorld(price);
+            SaveWorld(price);
+        else
+            // Some of the blocks may be missing.
+            Refund(price);
     }
 
-    static Task SaveWorld(Currency price) => WorldEntity.Instance!.RunWhenSaved(() => ChangeRefund(price.type, -price.amount));
+    static void SaveWorld(Currency price) => WorldEntity.Instance!.RunWhenSaved(() => ChangeRefund(price.type, -price.amount), ifLost: () => Refund(price));
+
+    static void Refund(Currency price) => PlayerPrefs.Batch(() =>
+    {
+        CurrencyManager.AddCurrency(price);
+        ChangeRefund(price.type, -price.amount);
+    });
 
     static void ChangeRefund(CurrencyType type, int change) => PlayerPrefs.SetInt(GetRefundKey(type), Math.Max(PlayerPrefs.GetInt(GetRefundKey(type)) + change, 0));
 }

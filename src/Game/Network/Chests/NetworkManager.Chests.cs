@@ -18,9 +18,15 @@ public sealed partial class NetworkManager
     /// <summary>The master answers with the contents, or with the player who has the chest open.</summary>
     public static void SendChestRequestEvent(Vector3Int position) => RPC_RecieveChestRequest(CurrentRunner, position);
 
+    /// <summary>Usually, the next record of the player takes the chest with it. In a global online world, the master keeps only the chest.</summary>
     public static void SendChestChangeEvent(ChestInteractEntity chest)
     {
-        RPC_RecieveChestChange(CurrentRunner, chest.position, Ser(chest.ToRecord().inventory));
+        if (SessionManager.IsGlobalOnlineWorld)
+        {
+            RPC_RecieveChestChange(CurrentRunner, chest.position, Ser(chest.ToRecord().inventory));
+            return;
+        }
+        chest.IsUnsent = true;
         Game.LocalPlayer.Instance?.SendRecordSoon();
     }
 

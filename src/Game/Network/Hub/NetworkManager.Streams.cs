@@ -67,7 +67,7 @@ public sealed partial class NetworkManager
                 ReceiveVirtualChunkRequest(sender, data);
                 break;
             case PLAYER_SAVE_INVENTORY_STREAM_KEY:
-                ReceivePlayerSave(sender, data);
+                ReceivePlayerSave(sender, data, saveRequest: key.A);
                 break;
             case UPDATE_CLIENT_DATA_STREAM_KEY:
                 ReceiveClientData(data);

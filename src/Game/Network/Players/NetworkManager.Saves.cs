@@ -5,17 +5,57 @@ namespace Tamberlyn.Game;
 /// <summary>Clients send their records to the master, which saves them with the world.</summary>
 public sealed partial class NetworkManager
 {
+    /// <summary>How long a guest who leaves waits for the host to save what it has paid for.</summary>
+    const double MaxConfirmationSeconds = 10;
+
+    /// <summary>What waits for the host's confirmation, oldest first.</summary>
+    static readonly List<(int Request, Action Saved, Action? Lost)> unconfirmedSaves = [];
+
+    /// <summary>Numbers this guest's requests to save its record.</summary>
+    static int lastSaveRequest;
+
+    [ModuleInitializer]
+    internal static void GiveUpSavesOnWorldEnd() => WorldLifetime.Ended += static () =>
+    {
+        var lost = unconfirmedSaves.ToArray();
+        unconfirmedSaves.Clear();
+        lastSaveRequest = 0;
+        foreach (var save in lost)
+            SafeEvent.Raise(save.Lost);
+    };
+
     /// <summary>Asks every client to send its record and leave. Sets <see cref="WorldEntity.awaitPlayerSaveCount"/>.</summary>
     public void SendPlayerSaveRequest() => RequestPlayerSaves(RPC_RecievePlayerSaveOriginalRequest);
 
     /// <summary>Asks every client for its record. Sets <see cref="WorldEntity.awaitPlayerSaveCount"/>.</summary>
     public void SendPlayerSaveExitRequest() => RequestPlayerSaves(RPC_RecievePlayerSaveExitOriginalRequest);
 
-    /// <summary>Sends the local player's record to the master.</summary>
-    public static void ActionReceivePlayerSaveOriginalRequest()
+    /// <summary>Sends the local player's record to the master, together with the chest that they have changed, so that a crash can't separate the two.</summary>
+    public static void ActionReceivePlayerSaveOriginalRequest() => SendRecord(saveRequest: 0);
+
+    /// <summary>Guest only: see <see cref="WorldEntity.RunWhenSaved"/>.</summary>
+    internal static void RunWhenHostSaved(Action saved, Action? lost)
     {
-        if (CurrentRunner is { IsMaster: false, HasConnections: true } runner && Game.LocalPlayer.Instance is { } player)
-            runner.SendReliable(runner.MasterPlayer, GetStreamKey(PLAYER_SAVE_INVENTORY_STREAM_KEY), BinarySerializer.Serialize(player.GenerateSaveData()));
+        unconfirmedSaves.Add((++lastSaveRequest, saved, lost));
+        SendRecord(lastSaveRequest);
+    }
+
+    /// <summary>Call on a guest that has sent its last record and is about to leave.</summary>
+    internal static async Task WaitForDelivery()
+    {
+        // The record needs a moment on its way to the host.
+        await Task.Delay(500);
+        for (var end = Time.RealTimeSeconds + MaxConfirmationSeconds; unconfirmedSaves.Count > 0 && CurrentRunner is { HasConnections: true } && Time.RealTimeSeconds < end;)
+            await Task.Delay(10);
+    }
+
+    static void SendRecord(int saveRequest)
+    {
+        if (CurrentRunner is not { IsMaster: false, HasConnections: true } runner || Game.LocalPlayer.Instance is not { } player)
+            return;
+        var record = player.GenerateSaveData();
+        record.chest = ChestInteractEntity.TakeUnsentChange();
+        runner.SendReliable(runner.MasterPlayer, new ReliableKey(saveRequest, 0, 0, PLAYER_SAVE_INVENTORY_STREAM_KEY), BinarySerializer.Serialize(record));
     }
 
     [RemoteCall(To.Player, From = From.Master, Rate = Rate.Action, ReceiversOnly = true)]
@@ -23,6 +63,18 @@ public sealed partial class NetworkManager
 
     [RemoteCall(To.Player, From = From.Master, Rate = Rate.Rare, ReceiversOnly = true)]
     private static partial void RPC_RecievePlayerSaveExitOriginalRequest(Runner? runner, PlayerRef target);
+
+    /// <summary>Everything that the guest had sent up to this request is on the host's disk.</summary>
+    [RemoteCall(To.Player, From = From.Master, Rate = Rate.Frequent, ReceiversOnly = true)]
+    private static partial void RPC_ConfirmSave(Runner? runner, PlayerRef target, [InRange(1, int.MaxValue)] int saveRequest);
+
+    static void OnRPC_ConfirmSave(int saveRequest)
+    {
+        var confirmed = unconfirmedSaves.FindAll(save => save.Request <= saveRequest);
+        unconfirmedSaves.RemoveRange(0, confirmed.Count);
+        foreach (var save in confirmed)
+            SafeEvent.Raise(save.Saved);
+    }
 
     static void OnRPC_RecievePlayerSaveOriginalRequest(CallInfo call)
     {
@@ -60,22 +112,29 @@ public sealed partial class NetworkManager
     }
 
     /// <summary>A record is only stored under its sender's own user id. Any record counts as the sender's answer.</summary>
-    void ReceivePlayerSave(PlayerRef sender, byte[] data)
+    /// <param name="saveRequest">If not 0, the sender wants to know when the record is on disk.</param>
+    void ReceivePlayerSave(PlayerRef sender, byte[] data, int saveRequest)
     {
-        var peer = GetPeer(sender);
-        StopAwaitingSave(peer);
-        // Whoever has never been in the world leaves no record.
-        if (!peer.HasEntered && PlayerEntity.GetPlayerByRef(sender) is null)
-            return;
-        if (!TryDeserialize<PlayerSave>(data, out var record))
-            return;
-        if (GetUserId(sender) is { Length: > 0 } userId && record.id == userId)
+        // The sender may have left when the changes before this one have been applied.
+        var (peer, userId, nickname, addressId) = (GetPeer(sender), GetUserId(sender), PlayerEntity.GetPlayerByRef(sender)?.Nickname, Runner!.GetAddressId(sender));
+        QueueWorldChange(sender, () =>
         {
-            var stored = record.ToStored(PlayerEntity.GetPlayerByRef(sender)?.Nickname ?? WorldEntity.Instance?.playerSaveDictionary.GetValueOrDefault(userId)?.nickname);
-            (stored.playedSeconds, stored.addressId) = ((int)Math.Clamp(peer.PlayedSeconds, 1, int.MaxValue), Runner!.GetAddressId(sender));
-            WorldEntity.Instance?.SaveRemotePlayer(stored);
-        }
-        else
-            Log.Warning($"Ignored a record from {sender} that belongs to another player");
+            StopAwaitingSave(peer);
+            // Whoever has never been in the world leaves no record.
+            if (!peer.HasEntered && nickname is null || WorldEntity.Instance is not { } world || !TryDeserialize<PlayerSave>(data, out var record))
+                return;
+            if (userId is not { Length: > 0 } || record.id != userId)
+            {
+                Log.Warning($"Ignored a record from {sender} that belongs to another player");
+                return;
+            }
+            if (record.chest is { } chest)
+                ChestInteractEntity.TryChangeForClient(new ChestSave(new(chest.positionX, chest.positionY, chest.positionZ), Des(Ser(chest.inventory))), sender);
+            var stored = record.ToStored(nickname ?? world.playerSaveDictionary.GetValueOrDefault(userId)?.nickname);
+            (stored.playedSeconds, stored.addressId) = ((int)Math.Clamp(peer.PlayedSeconds, 1, int.MaxValue), addressId);
+            world.SaveRemotePlayer(stored);
+            if (saveRequest > 0)
+                world.RunWhenSavedForGuest(() => RPC_ConfirmSave(Runner, sender, saveRequest));
+        });
     }
 }

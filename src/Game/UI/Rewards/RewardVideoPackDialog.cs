@@ -46,7 +46,8 @@ public sealed class RewardVideoPackDialog : PopupWindow
             return;
         }
         AudioManager.Instance.PlaySoundSuccess();
-        DailyVideoLimit.StarterPack.CountReward();
         player.AddToInventory(pack.CopySlots());
+        // A crash before the save takes the items back.
+        WorldEntity.Instance?.RunWhenSaved(DailyVideoLimit.StarterPack.CountReward);
     }
 }

@@ -159,14 +159,16 @@ public class SpawnTests : SurvivalTest
     }
 
     [Fact]
-    public void A_player_who_left_dead_returns_dead_without_new_drops()
+    public void A_player_who_left_dead_returns_dead_of_the_same_cause_without_new_drops()
     {
         EnterSurvival();
-        var stackCount = Local.CarriedStacks.Count();
-        Drive("console \"suicide\"\nexpect dead = true\nkey Escape\nwait-for object Leave");
+        var (stackCount, message) = (Local.CarriedStacks.Count(), PlayerEntity.FormDeathMessage(Player.Nickname, "Bear", PlayerEntity.DeathCause.Murder));
+        Player.TakeDamagePlayerLPC("Bear", 99, 0, 0, isIgnoreArmor: true, damagerSource: PlayerEntity.DamagerSource.Creature);
+        Drive($"expect dead = true\nwait-for chat = \"{message}\"\nkey Escape\nwait-for object Leave");
         LeaveWorld();
         EnterSurvival();
-        Drive($"expect dead = true\nexpect drops = {stackCount}\nrespawn\nwait-for dead = false\nexpect held = none");
+        Drive($"expect dead = true\nexpect \"{message}\"\nexpect drops = {stackCount}\nrespawn\nwait-for dead = false\nexpect held = none");
+        Assert.DoesNotContain(Player.Nickname, Read("chat-log"));
     }
 
     [Fact]

@@ -180,7 +180,8 @@ public class SavedWorldTests : RealGameTest
         var biome = World.biome;
         // No world can be opened without a known biome.
         World.biome = new();
-        Begin(() => World.RunWhenSaved(static () => { }));
+        World.RunWhenSaved(static () => { });
+        RunFrames(1);
         World.biome = biome;
         Drive($"wait-for \"{Texts.saveFailedTitle}\"\nclick object Ok");
         Assert.Equal(2, WorldSaveUtil.LoadDatFile("Home").blocks!.Length);

@@ -1,5 +1,3 @@
-using static Tamberlyn.Game.PlayerEntity;
-
 namespace Tamberlyn.Game;
 
 /// <summary>Spawning the player.</summary>
@@ -51,8 +49,7 @@ public sealed partial class LocalPlayer
             SetMoveStateFly();
         }
         TeleportPlayerToRespawnLPC();
-        // Without saved containers the player holds a fresh starting kit, which must not drop.
         if (Entity.stateData.IsDead)
-            Die(Entity.Nickname, DamagerSource.None, dropsItems: save is { HasInventories: true });
+            LieDead();
     }
 }

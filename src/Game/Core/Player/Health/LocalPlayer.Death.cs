@@ -10,6 +10,9 @@ public sealed partial class LocalPlayer
     CreatureEntity? _creatureKiller;
     CharacterEntity? _characterKiller;
 
+    /// <summary>The last death.</summary>
+    (string Killer, DeathCause Cause) death = ("", DeathCause.Death);
+
     /// <summary>Raised on the owner at the moment of death, when the killer is known and the death screen is open.</summary>
     public event Action? DiedLocally;
 
@@ -27,23 +30,28 @@ public sealed partial class LocalPlayer
     public void ShowDeathScreen(bool value) => playerInterface.OrNull()?.ShowDeathScreen(value);
 
     /// <summary>Owner only.</summary>
-    public void Die(string killerName, DamagerSource damagerSource, bool dropsItems = true)
+    public void Die(string killerName, DamagerSource damagerSource)
+    {
+        ResolveKiller(killerName, damagerSource);
+        death = (killerName, FindDeathCause(killerName));
+        LieDead();
+        NetworkManager.LPC_SendDeathMessageEvent(Entity.Nickname, death.Killer, death.Cause);
+        Time.Scale = 1;
+        DropItemsOnDeath();
+    }
+
+    /// <summary>What follows from being dead, also for a player who returns to a world that they have left dead.</summary>
+    void LieDead()
     {
         Entity.DismountLPC();
         ResetAnimatedInteraction();
-        ResolveKiller(killerName, damagerSource);
         SetActiveControl(false);
         Entity.isNetDied = true;
-        var cause = FindDeathCause(killerName);
         Entity.stateData.health = 0;
         ShowDeathScreen(true);
-        playerInterface.OrNull()?.deathView.SetMessage(PlayerEntity.FormDeathMessage(Entity.Nickname, killerName, cause));
+        playerInterface.OrNull()?.deathView.SetMessage(PlayerEntity.FormDeathMessage(Entity.Nickname, death.Killer, death.Cause));
         SafeEvent.Raise(DiedLocally);
         LPC_DiePlayer();
-        NetworkManager.LPC_SendDeathMessageEvent(Entity.Nickname, killerName, cause);
-        Time.Scale = 1;
-        if (dropsItems)
-            DropItemsOnDeath();
     }
 
     void LPC_DiePlayer() => NetworkManager.AddNetworkStageCallback(() =>

@@ -27,6 +27,7 @@ public sealed partial class LocalPlayer
             quickbar = QuickBar.Save(), equipment = Equipment.Save(), inventory = Inventory.Save(),
             potionEffects = SavePotionEffects(),
             building = savedBuilding ?? TemplatePreviewMesher.Save(),
+            killer = Entity.isNetDied ? death.Killer : null, deathCause = (byte)death.Cause,
         };
     }
 
@@ -34,9 +35,9 @@ public sealed partial class LocalPlayer
     /// Call it when items pass between the player and the world or a chest. Whoever lost the connection within the interval would have them twice,
     /// or not at all.
     /// </summary>
-    internal void SendRecordSoon() => nextRecordSendTime = 0;
+    internal void SendRecordSoon() => (isMasterRecordOutdated, nextRecordSendTime) = (true, 0);
 
-    /// <summary>The master stores chests at once. With an older record of this player, a lost connection would double or lose what was moved.</summary>
+    /// <summary>The master stores drops at once. With an older record of this player, a lost connection would double or lose what was moved.</summary>
     void SendOutdatedRecord()
     {
         if (!isMasterRecordOutdated || Time.Now < nextRecordSendTime || Entity.Runner is null || !Entity.IsLoaded || SessionManager.IsGlobalOnlineWorld)
@@ -50,6 +51,8 @@ public sealed partial class LocalPlayer
     {
         Entity.SetStats(save.health, save.thirst, save.hunger, save.air, save.experience);
         savedBuilding = save.building;
+        if (save.killer is { } killer)
+            death = (killer, (PlayerEntity.DeathCause)save.deathCause);
         if (float.IsFinite(save.rotationX + save.rotationY))
             ForceRotate(save.rotationX % 360, save.rotationY);
         if (save.isCrouch)

@@ -45,6 +45,15 @@ public sealed partial class PlayerSave
     /// <summary>From where the player last came; see <see cref="Session.Runner.GetAddressId"/>.</summary>
     public long addressId;
 
+    /// <summary>Who or what killed a dead player; null for a living one, and in older saves.</summary>
+    public string? killer;
+
+    /// <summary>A <see cref="PlayerEntity.DeathCause"/>; counts only with a killer.</summary>
+    public byte deathCause;
+
+    /// <summary>The chest that a guest has changed at the same time. Null in files.</summary>
+    public ChestSave? chest;
+
     public bool HasInventories => quickbar is not null && inventory is not null && equipment is not null;
 
     /// <summary>A copy for another user id.</summary>

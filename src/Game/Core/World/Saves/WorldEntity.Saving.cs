@@ -5,11 +5,17 @@ public sealed partial class WorldEntity
 {
     /// <summary>The delay before a failed save is tried again.</summary>
     const float RetrySeconds = 10;
-    const float RecordDeliverySeconds = 2;
     const float FirstSaveSeconds = 10;
+
+    /// <summary>Min seconds between two saves for guests, who can buy something every second.</summary>
+    const float GuestSaveInterval = 2;
 
     /// <summary>The time of the next autosave.</summary>
     float timeSavePeriod = float.MaxValue;
+
+    /// <summary>The time of the next save that somebody waits for, if any.</summary>
+    float requestedSaveTime = float.MaxValue;
+    float lastSaveTime = float.MinValue;
 
     /// <summary>The running or last save. Its result is the error, or null on success.</summary>
     Task<Exception?> saveTask = Task.FromResult<Exception?>(null);
@@ -46,32 +52,26 @@ public sealed partial class WorldEntity
         return StartWriting(() => WriteFiles(snapshot));
     }
 
-    /// <summary>Saves the world with the local player's current items; a guest sends its record to the host instead. False if the save failed.</summary>
-    public async Task<bool> SaveLocalPlayerNow()
+    /// <summary>
+    /// Saves as soon as possible, and runs the action once the present state is on disk. After a failure, that is with the next save.
+    /// A guest's state is on the host's disk.
+    /// </summary>
+    /// <param name="ifLost">Runs instead if a guest's session ends before the host has confirmed the save.</param>
+    internal void RunWhenSaved(Action action, Action? ifLost = null)
     {
-        if (!CanSave)
-        {
-            if (NetworkManager.Instance?.Runner is not { IsMaster: false, HasConnections: true })
-                return false;
-            NetworkManager.ActionReceivePlayerSaveOriginalRequest();
-            // The host sends no acknowledgement, so this allows time for the delivery.
-            await Task.Delay(TimeSpan.FromSeconds(RecordDeliverySeconds));
-            return true;
-        }
-        // A running autosave has an older snapshot.
-        await saveTask;
-        var save = SaveWorldDataAsync();
-        ReportSaveResult(save).Forget();
-        return await save is null;
+        if (!CanSave && NetworkManager.IsClient)
+            NetworkManager.RunWhenHostSaved(action, ifLost);
+        else
+            RunWhenSaved(action, Time.Now);
     }
 
-    /// <summary>Saves the world now, and runs the action once the present state is on disk. After a failure, that is with the next save.</summary>
-    internal async Task RunWhenSaved(Action action)
+    /// <summary>Host only: the same for a guest whose record has just been stored.</summary>
+    internal void RunWhenSavedForGuest(Action action) => RunWhenSaved(action, lastSaveTime + GuestSaveInterval);
+
+    void RunWhenSaved(Action action, float saveTime)
     {
-        if (await SaveLocalPlayerNow())
-            action();
-        else
-            NextSaveSucceeded += action;
+        PresentStateSaved += action;
+        requestedSaveTime = Math.Min(requestedSaveTime, saveTime);
     }
 
     /// <summary>Saves the final state. After a failure it tries again until it succeeds or the player gives up.</summary>
@@ -86,10 +86,7 @@ public sealed partial class WorldEntity
             // A running autosave has an older snapshot.
             await saveTask;
             if (await SaveWorldDataAsync() is not { } error)
-            {
-                RaiseNextSaveSucceeded();
                 break;
-            }
             isSaveFailing = true;
             WaitViewManager.Hide();
             if (App.IsHeadless || await YesNoDialogView.ShowDialog(texts.saveFailedTitle, string.Format(texts.saveFailedLeave, Describe(error))))
@@ -108,13 +105,16 @@ public sealed partial class WorldEntity
         ReportSaveResult(SaveWorldDataAsync()).Forget();
     }
 
-    /// <summary>Raised once, after the next save that succeeds.</summary>
-    event Action? NextSaveSucceeded;
+    /// <summary>Raised once, when a save that began after the subscription has succeeded.</summary>
+    event Action? PresentStateSaved;
 
-    void RaiseNextSaveSucceeded()
+    async Task RaisePresentStateSaved(Task<Exception?> save)
     {
-        (var handlers, NextSaveSucceeded) = (NextSaveSucceeded, null);
-        SafeEvent.Raise(handlers);
+        (var handlers, PresentStateSaved) = (PresentStateSaved, null);
+        if (await save is null)
+            SafeEvent.Raise(handlers);
+        else
+            PresentStateSaved += handlers;
     }
 
     void ScheduleAutoSave() => timeSavePeriod = SessionManager.SaveWorldPeriod >= 1 ? Time.Now + SessionManager.SaveWorldPeriod : float.MaxValue;
@@ -130,6 +130,8 @@ public sealed partial class WorldEntity
     {
         if (ownsSaveFiles)
             ReserveSnapshotBuffers();
+        if (requestedSaveTime <= Time.Now && CanSave && !IsSaving)
+            ReportSaveResult(SaveWorldDataAsync()).Forget();
         if (timeSavePeriod >= Time.Now)
             return;
         ScheduleAutoSave();
@@ -146,7 +148,6 @@ public sealed partial class WorldEntity
         if (await save is not { } error)
         {
             isSaveFailing = false;
-            RaiseNextSaveSucceeded();
             return;
         }
         // An unreadable save would most likely be written again.
@@ -174,8 +175,13 @@ public sealed partial class WorldEntity
     }
 
     /// <summary>On a thread of its own, so that the save does not queue behind chunk generation.</summary>
-    Task<Exception?> StartWriting(Action write) =>
+    Task<Exception?> StartWriting(Action write)
+    {
+        (requestedSaveTime, lastSaveTime) = (float.MaxValue, Time.Now);
         saveTask = Task.Factory.StartNew(() => TryWrite(write), CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
+        RaisePresentStateSaved(saveTask).Forget();
+        return saveTask;
+    }
 
     static void WriteFiles(WorldSnapshot snapshot)
     {
