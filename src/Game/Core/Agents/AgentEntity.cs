@@ -32,6 +32,9 @@ public abstract class AgentEntity : NetworkBehaviour
     /// <summary>Experience for the player who kills it.</summary>
     protected abstract int KillExperience { get; }
 
+    /// <summary>False while hits and throws must not move it.</summary>
+    protected virtual bool CanBePushed => true;
+
     /// <summary>Moves the agent out of solid blocks, and from the middle of its cell down onto the ground.</summary>
     public void FixY()
     {
@@ -83,6 +86,9 @@ public abstract class AgentEntity : NetworkBehaviour
         View.Snap();
     }
 
+    /// <summary>Whether a hit may be sent. If the place forbids hits, the player is told with this text.</summary>
+    protected bool CanSendHit(string refusal) => NetworkManager.IsReadyForRPC(this) && IsLinked && Agent.AllowsHitAt(Transform.Position, refusal);
+
     /// <summary>
     /// Applies a received hit. The peer that caused it has decided the amount; the master alone subtracts it, decides the death and grants
     /// the experience. Returns true if the hit counts and the agent survives it.
@@ -107,6 +113,26 @@ public abstract class AgentEntity : NetworkBehaviour
         if (NetworkManager.AllowsEffect(call))
             ShowHit();
         return health > 0;
+    }
+
+    /// <summary>Applies a received hit with knock-back.</summary>
+    protected void ApplyHit(int damage, float kickDirection, float kickForce, CallInfo call)
+    {
+        if (float.IsFinite(kickDirection) && float.IsFinite(kickForce) && ApplyHit(damage, call) && CanBePushed && !LinkedAgent!.isSteady)
+            LinkedAgent.Kick(kickDirection, NetworkManager.LimitForce(call, kickForce));
+    }
+
+    protected void ApplyThrow(Vector3 direction, CallInfo call)
+    {
+        if (LinkedAgent is { } agent && Agent.IsFinite(direction) && NetworkManager.CanHaveHit(call, Transform.Position) && CanBePushed)
+            agent.Throw(direction);
+    }
+
+    /// <summary>Applies the health that the master has sent.</summary>
+    protected void ApplyHealth(float health)
+    {
+        if (IsLinked && float.IsFinite(health))
+            Health = health;
     }
 
     /// <summary>A mirror needs the chunks, so it waits for the world.</summary>

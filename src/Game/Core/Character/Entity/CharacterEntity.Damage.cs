@@ -53,7 +53,7 @@ public sealed partial class CharacterEntity
         SpawnHitParticle();
     }
 
-    bool CanSendHit() => NetworkManager.IsReadyForRPC(this) && IsLinked && Agent.AllowsHitAt(Transform.Position, LocalizationManager.GetLocalizeData().cantHitCharacterAdventure);
+    bool CanSendHit() => CanSendHit(LocalizationManager.GetLocalizeData().cantHitCharacterAdventure);
 
     [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Frequent)]
     private partial void RPC_TakeDamageCharacter(int damage);
@@ -75,23 +75,11 @@ public sealed partial class CharacterEntity
 
     void OnRPC_TakeDamageCharacter(int damage, CallInfo call) => ApplyHit(damage, call);
 
-    void OnRPC_TakeDamageForceCharacter(int damage, float kickDirection, float kickForce, CallInfo call)
-    {
-        if (float.IsFinite(kickDirection) && float.IsFinite(kickForce) && ApplyHit(damage, call) && !character.isSteady)
-            character.Kick(kickDirection, NetworkManager.LimitForce(call, kickForce));
-    }
+    void OnRPC_TakeDamageForceCharacter(int damage, float kickDirection, float kickForce, CallInfo call) => ApplyHit(damage, kickDirection, kickForce, call);
 
-    void OnRPC_Throw(Vector3 direction, CallInfo call)
-    {
-        if (IsLinked && Agent.IsFinite(direction) && NetworkManager.CanHaveHit(call, Transform.Position))
-            character.Throw(direction);
-    }
+    void OnRPC_Throw(Vector3 direction, CallInfo call) => ApplyThrow(direction, call);
 
-    void OnRPC_SetCharacterCurrentHealth(float health)
-    {
-        if (IsLinked && float.IsFinite(health))
-            character.stats.health = health;
-    }
+    void OnRPC_SetCharacterCurrentHealth(float health) => ApplyHealth(health);
 
     void OnRPC_DyingCharacter()
     {

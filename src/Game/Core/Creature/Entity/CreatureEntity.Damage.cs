@@ -9,6 +9,8 @@ public sealed partial class CreatureEntity
 
     protected override int KillExperience => creature.CreatureData.exp;
 
+    protected override bool CanBePushed => !creature.usedAsMount;
+
     public void TakeDamageLPC(int damage)
     {
         if (CanSendHit())
@@ -49,7 +51,7 @@ public sealed partial class CreatureEntity
         SpawnHitParticle();
     }
 
-    bool CanSendHit() => NetworkManager.IsReadyForRPC(this) && Agent.AllowsHitAt(Transform.Position, LocalizationManager.GetLocalizeData().cantHitCreatureAdventure);
+    bool CanSendHit() => CanSendHit(LocalizationManager.GetLocalizeData().cantHitCreatureAdventure);
 
     [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Frequent)]
     private partial void RPC_TakeDamage(int damage);
@@ -71,23 +73,11 @@ public sealed partial class CreatureEntity
 
     void OnRPC_TakeDamage(int damage, CallInfo call) => ApplyHit(damage, call);
 
-    void OnRPC_TakeDamageForce(int damage, float kickDirection, float kickForce, CallInfo call)
-    {
-        if (float.IsFinite(kickDirection) && float.IsFinite(kickForce) && ApplyHit(damage, call) && !creature.usedAsMount && !creature.isSteady)
-            creature.Kick(kickDirection, NetworkManager.LimitForce(call, kickForce));
-    }
+    void OnRPC_TakeDamageForce(int damage, float kickDirection, float kickForce, CallInfo call) => ApplyHit(damage, kickDirection, kickForce, call);
 
-    void OnRPC_Throw(Vector3 direction, CallInfo call)
-    {
-        if (IsLinked && Agent.IsFinite(direction) && NetworkManager.CanHaveHit(call, Transform.Position) && !creature.usedAsMount)
-            creature.Throw(direction);
-    }
+    void OnRPC_Throw(Vector3 direction, CallInfo call) => ApplyThrow(direction, call);
 
-    void OnRPC_SetCurrentHealth(float health)
-    {
-        if (IsLinked && float.IsFinite(health))
-            creature.creatureStats.health = health;
-    }
+    void OnRPC_SetCurrentHealth(float health) => ApplyHealth(health);
 
     void OnDyingRPC()
     {
