@@ -9,25 +9,12 @@ public sealed partial class MobileInput
     const int NoTouchId = -1;
     const float LookScale = 0.1f;
 
-    /// <summary>Max duration of a tap, in seconds.</summary>
-    const float _touchSettingsTime = 0.17f;
-
-    /// <summary>Seconds until a stationary touch becomes a long press.</summary>
-    const float _pressedDelay = 0.3f;
-
-    /// <summary>The smallest pinch change that zooms, in pixels, and the cooldown between zoom steps, in seconds.</summary>
-    const float _minZoomDelta = 10;
-    const float _zoomCd = 0.1f;
-
     readonly List<Touch> touchList = [];
 
     /// <summary>The touch that interacts with the world, as opposed to the joystick.</summary>
     Touch? interaction;
     int _lastFingerId = NoTouchId;
     Vector2 _prevTouchPos;
-    Vector2 beginPos;
-    float beginTime;
-    bool _isPressed;
     float _touchDistance;
     float _prevTouchDistance;
     float _nextZoomTime;

@@ -7,8 +7,6 @@ public static partial class BlockUtil
     public static Color debugColor = Color.White;
     public static int debugPrio = -1;
 
-    const int ChunkSize = 16;
-
     public static bool IsAir(int id) => id is BlockDataBase.AirID or BlockDataBase.EmptyID;
 
     public static bool IsNotAir(int id) => !IsAir(id);

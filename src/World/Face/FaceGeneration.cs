@@ -11,9 +11,6 @@ public static partial class FaceGeneration
     public static Color debugColor = Color.Black;
     public static int debugPrio;
 
-    /// <summary>Half a tile of the 32-row block atlas, in UV units.</summary>
-    const float HalfAtlasTile = 1 / 64f;
-
     static readonly Vector2[] fullUvs = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)];
     static readonly Vector2[] upperHalfUvs = [new(0, 0.5f), new(0, 1), new(1, 1), new(1, 0.5f)];
 

@@ -2,6 +2,8 @@ namespace Tamberlyn.Common;
 
 public static partial class ArrayUtil
 {
+    const int Side = 16;
+
     public static bool Contains<T>(T[] array, T item)
     {
         foreach (var element in array)

@@ -2,6 +2,8 @@ namespace Tamberlyn.Common;
 
 public partial class ObjectPool
 {
+    int _sizePool;
+
     /// <summary>Sets how many instances <see cref="FillPool"/> creates.</summary>
     public void SetSizePool(int size) => _sizePool = size;
 

@@ -2,8 +2,6 @@ namespace Tamberlyn.Common;
 
 public static partial class ArrayUtil
 {
-    const int Side = 16;
-
     /// <summary>The array must not be empty.</summary>
     public static T GetRandomElement<T>(T[] array) => array[Random.Shared.Next(array.Length)];
 }

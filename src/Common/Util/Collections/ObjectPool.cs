@@ -4,7 +4,6 @@ namespace Tamberlyn.Common;
 public partial class ObjectPool
 {
     protected readonly List<SceneObject> _objectPool = [];
-    int _sizePool;
 
     public Template? Prefab { get; private set; }
 

@@ -19,14 +19,6 @@ public sealed partial class LocalPlayer
 
     public IEnumerable<Slot> CarriedStacks => [.. Inventory.Stacks, .. Equipment.Stacks, .. QuickBar.Stacks];
 
-    public Inventory GetInventory() => Inventory;
-
-    public Equipment GetEquipment() => Equipment;
-
-    public QuickBar GetQuickBar() => QuickBar;
-
-    public PlayerInterface? GetInterface() => playerInterface;
-
     public bool IsCanAddItem(Slot data) => QuickBar.IsCanAdd(data) || Inventory.IsCanAdd(data);
 
     /// <summary>Counts empty slots only, without stacking.</summary>

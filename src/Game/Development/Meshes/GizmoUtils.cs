@@ -4,7 +4,6 @@ namespace Tamberlyn.Game;
 public static partial class GizmoUtils
 {
     public const float DEFAULT_VERTEX_SIZE = 0.05f;
-    const float MinAlpha = 0.2f;
 
     /// <summary>The current gizmo color.</summary>
     public static Color Color { get; private set; } = Color.White;

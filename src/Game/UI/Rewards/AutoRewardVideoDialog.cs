@@ -6,7 +6,6 @@ public sealed partial class AutoRewardVideoDialog : PopupWindow
     const float TotalSeconds = 3;
 
     static readonly Currency reward = new(CurrencyType.Gold, 10);
-    static bool isNeedShow = true;
 
     Image progressBar = null!;
 

@@ -2,6 +2,8 @@ namespace Tamberlyn.Game;
 
 public sealed partial class AutoRewardVideoDialog
 {
+    static bool isNeedShow = true;
+
     /// <summary>At most once per run, and not in the first.</summary>
     public static void ShowIfNeed()
     {

@@ -2,6 +2,8 @@ namespace Tamberlyn.Game;
 
 public sealed partial class BlockTextureManager
 {
+    const string WaitRequest = "TexturePackDownloading";
+
     public static Task<BlockTextureDataBase?> LoadTexturesAsync(string name) => Task.FromResult(BlockTextureDataBase.Load(name));
 
     public static Task<BlockTextureDataBase?> LoadDefaultTexturesAsync() => LoadTexturesAsync(DEFAULT_TEXTURE_PACK_NAME);

@@ -2,6 +2,8 @@ namespace Tamberlyn.Game;
 
 public static partial class GizmoUtils
 {
+    const float MinAlpha = 0.2f;
+
     /// <summary>Runs the action with another gizmo color, whose alpha is raised to at least <see cref="MinAlpha"/>.</summary>
     public static void WithColor(Color color, Action? action)
     {

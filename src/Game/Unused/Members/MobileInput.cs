@@ -2,6 +2,23 @@ namespace Tamberlyn.Game;
 
 public sealed partial class MobileInput
 {
+    /// <summary>Max duration of a tap, in seconds.</summary>
+    const float _touchSettingsTime = 0.17f;
+
+    /// <summary>Seconds until a stationary touch becomes a long press.</summary>
+    const float _pressedDelay = 0.3f;
+
+    /// <summary>The smallest pinch change that zooms, in pixels, and the cooldown between zoom steps, in seconds.</summary>
+    const float _minZoomDelta = 10;
+
+    const float _zoomCd = 0.1f;
+
+    Vector2 beginPos;
+
+    float beginTime;
+
+    bool _isPressed;
+
     /// <summary>How far a finger may move during a tap or long press, in pixels.</summary>
     static float TouchSlop => Math.Max(Screen.Width, Screen.Height) * 0.01f;
 

@@ -14,7 +14,6 @@ public sealed partial class Array2DSpriteManager : Component
 
     /// <summary>Arrays already built for each set of textures, so that switching back to a texture pack does not stall the game.</summary>
     readonly List<(Texture2D?[] Textures, TextureArray Layers)> cachedArrays = [];
-    TextureArray? loadedArray;
 
     public static Array2DSpriteManager? Instance { get => field.OrNull(); private set; }
 

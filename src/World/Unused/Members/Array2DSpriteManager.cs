@@ -4,6 +4,8 @@ namespace Tamberlyn.World;
 
 public sealed partial class Array2DSpriteManager
 {
+    TextureArray? loadedArray;
+
     /// <summary>Builds the array and saves its atlas to a file.</summary>
     public void GenerateAndSave() => StartBuild(Build(saveAtlas: true));
 

@@ -2,6 +2,8 @@ namespace Tamberlyn.World;
 
 public static partial class BlockUtil
 {
+    const int ChunkSize = 16;
+
     public static bool IsOutsideChunk(int x, int y, int z) => (uint)x >= ChunkSize || (uint)y >= ChunkSize || (uint)z >= ChunkSize;
 
     /// <summary>The cell that contains the position. Midpoints round to even.</summary>

@@ -2,6 +2,9 @@ namespace Tamberlyn.World;
 
 public static partial class FaceGeneration
 {
+    /// <summary>Half a tile of the 32-row block atlas, in UV units.</summary>
+    const float HalfAtlasTile = 1 / 64f;
+
     /// <summary>Uses one material per texture.</summary>
     public static void Structure_BuildFaceStandardMesh_OneMaterial(ChunkMesh chunkMesh, Face face, Vector3 vector, MeshList<int> triangles,
         ReadOnlySpan<float> sunLight, ReadOnlySpan<float> blockLight)

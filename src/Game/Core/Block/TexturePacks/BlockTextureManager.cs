@@ -7,8 +7,6 @@ public sealed partial class BlockTextureManager : Component
     public const string CURRENT_TEXTURE_PACK_KEY = "CURRENT_TEXTURE_PACK";
     public const string DEFAULT_TEXTURE_ID = "default_texture_pack";
 
-    const string WaitRequest = "TexturePackDownloading";
-
     /// <summary>Authoring only: the pack that <see cref="GetTextureDataBaseFromAtlas"/> fills.</summary>
     public BlockTextureDataBase? dataBase;
 

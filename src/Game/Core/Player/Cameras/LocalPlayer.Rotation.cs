@@ -27,13 +27,6 @@ public sealed partial class LocalPlayer
     /// <summary>Like <see cref="ForceRotate"/>, but ignores the rotation locks.</summary>
     public void ForceRotateReliable(float rotationX, float rotationY) => rotation.Set(rotationX, rotationY, ignoresLocks: true);
 
-    /// <summary>Pitches the view towards a cell without turning the body.</summary>
-    public void RotateTo(Vector3Int target)
-    {
-        rotation.PitchTowards(target);
-        Rotate();
-    }
-
     public void SmoothRotateTo(Vector3 target, float timeToRotate) => rotation.TurnTowards(target, timeToRotate);
 
     /// <summary>Adds look input: positive values turn right and up.</summary>

@@ -19,15 +19,12 @@ public sealed partial class LocalPlayer
     public event Action<Camera>? CameraChanged { add => cameras.Changed += value; remove => cameras.Changed -= value; }
 
     public SceneObject? cameraRig => cameras.Rig;
-    public Transform? cameraTransform => cameras.Eyes;
     public Transform? cameraShakeTransform => cameras.Shake;
     public Camera? camera { get => cameras.FirstPerson; set => cameras.FirstPerson = value!; }
     public Camera? camera1stView => cameras.FirstPerson;
-    public Camera? camera3rdView => cameras.ThirdPerson;
     public Camera? handsCamera => cameras.Hands;
     public Camera? chunkUpdateCamera => cameras.ChunkCamera;
     public PlayerViewState viewState { get => cameras.View; set => cameras.View = value; }
-    public bool isFront => cameras.IsFront;
     public bool is3DCameraActive => cameras.IsThirdPerson;
 
     public void SetChunkCamera(Camera? value) => cameras.SetChunkCamera(value);

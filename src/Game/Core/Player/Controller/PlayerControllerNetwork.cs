@@ -22,9 +22,6 @@ public sealed partial class PlayerControllerNetwork : NetworkBehaviour, IRunnerL
     [Networked] public partial bool IsDead { get; set; }
     [Networked] public partial bool IsEating { get; set; }
 
-    /// <summary>Leaves the session and loads the lobby, even if leaving fails.</summary>
-    public static Task Exit() => GameManager.ErrorQuitToLobby();
-
     public static void LoadLobby()
     {
         LoadingMenu.Existing.OrNull()?.Show();

@@ -45,10 +45,6 @@ public sealed partial class LocalPlayer
         reparentTarget = parent;
     }
 
-    public void SetMoveStateWalk() => SetMoveState(PlayerMoveState.Walk);
-
-    public void SetMoveStateSwim() => SetMoveState(PlayerMoveState.Swim);
-
     public void SetMoveStateFly()
     {
         Entity.DismountLPC();

@@ -70,13 +70,6 @@ public sealed partial class PlayerEntity
 
     void OnAssignedNicknameChanged(string previous, string current) => Nickname = NicknameRules.Clean(current);
 
-    /// <summary>A diagnostic that logs the round-trip time to the master.</summary>
-    public void CheckPingToMasterClientLPC()
-    {
-        pingStartTime = Time.RealTimeSeconds;
-        RPC_CheckPingToMasterClient();
-    }
-
     [RemoteCall(To.Master, From = From.Owner, Rate = Rate.Action)]
     private partial void RPC_CheckPingToMasterClient();
 

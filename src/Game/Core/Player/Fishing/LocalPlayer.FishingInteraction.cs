@@ -10,7 +10,7 @@ public sealed partial class LocalPlayer
     void ShowToolTip(string text) => playerInterface.OrNull()?.ShowToolTip(text);
 
     /// <summary>Casting the line, waiting, and the catch. Only the local player casts; the other peers see the bobber.</summary>
-    public sealed class FishingInteraction
+    public sealed partial class FishingInteraction
     {
         const float ThirdPersonExtraRange = 5.5f;
         const int CatchPercent = 51;
@@ -75,31 +75,6 @@ public sealed partial class LocalPlayer
             var slot = SlotProvider.Create(fish, 1);
             player.ShowToolTip(player.QuickBar.TryAdd(slot) || player.Inventory.TryAdd(slot) ? Texts.fishCaught : Texts.inventoryFull);
             PlaySound("fishing_bite");
-        }
-
-        /// <summary>Measures a body of water along one path of source cells that prefers to go down, until both thresholds are reached.</summary>
-        public static (int Depth, int Volume) AnalizeWater(Vector3Int start, int thresholdDepth, int thresholdVolume)
-        {
-            var visited = new HashSet<Vector3Int>();
-            var depth = 0;
-            for (var next = IsSourceWater(start) ? start : default(Vector3Int?); next is { } cell; next = GetNotVisitedNeightbour(cell, visited))
-            {
-                visited.Add(cell);
-                depth = start.Y - cell.Y + 1;
-                if (visited.Count >= thresholdVolume && depth >= thresholdDepth)
-                    break;
-            }
-            return (depth, visited.Count);
-        }
-
-        static bool IsSourceWater(Vector3Int cell) => BlockProvider.Get(cell) == BlockDataBase.WaterID && BlockProvider.IsWaterSource(cell);
-
-        static Vector3Int? GetNotVisitedNeightbour(Vector3Int cell, HashSet<Vector3Int> visited)
-        {
-            foreach (var offset in _directionFacesDownFirst)
-                if (!visited.Contains(cell + offset) && IsSourceWater(cell + offset))
-                    return cell + offset;
-            return null;
         }
 
         static void PlaySound(string name) => AudioManager.Existing.OrNull()?.PlaySound(Assets.Load<AudioClip>($"Sounds/Weapons/{name}_{Random.Shared.Next(1, 3)}"));

@@ -12,8 +12,6 @@ public sealed partial class PlayerEntity
 
     public Dictionary<string, CreatureEntity> PetList => pets.PetList;
 
-    public bool HavePet(string key) => PetList.ContainsKey(key);
-
     public void AddPet(string key, CreatureEntity pet) => PetList[key] = pet;
 
     public void RemovePet(string key) => pets.Remove(key);

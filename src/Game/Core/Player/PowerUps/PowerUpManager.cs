@@ -4,7 +4,7 @@ using System.Globalization;
 namespace Tamberlyn.Game;
 
 /// <summary>Runs the local player's power-up and shows its icon. It lives on the player's interface, and nothing of it is saved.</summary>
-public sealed class PowerUpManager : Component
+public sealed partial class PowerUpManager : Component
 {
     static readonly VideoOffer videoOffer = new("power_up_ad", "PowerUps");
 
@@ -65,15 +65,6 @@ public sealed class PowerUpManager : Component
         powerUp.Activate(player);
         if (powerUp.HasDuration)
             routine = StartRoutine(Run(powerUp));
-    }
-
-    /// <summary>Ends the power-up and allows a new choice at once.</summary>
-    public void ClearActive()
-    {
-        current?.Deactivate(player);
-        (current, activationTime) = (null, float.MinValue);
-        StopRoutine(routine);
-        SetIndicatorAlpha(0);
     }
 
     IEnumerator Run(AbstractPowerUp powerUp)

@@ -3,7 +3,7 @@ namespace Tamberlyn.Game;
 public sealed partial class PlayerActions
 {
     /// <summary>The charge of the held ranged weapon.</summary>
-    public struct RangedInfo
+    public partial struct RangedInfo
     {
         public bool isRangedWeaponInHands;
         public bool IsAutoFire;
@@ -13,8 +13,6 @@ public sealed partial class PlayerActions
         public float chargeTime;
 
         public readonly bool IsCharging() => isRangedWeaponInHands && !float.IsPositiveInfinity(chargeTime);
-
-        public readonly float GetDeltaCharge() => Time.Now - chargeTime;
 
         public void SetCharging()
         {

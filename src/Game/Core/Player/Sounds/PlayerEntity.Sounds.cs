@@ -21,8 +21,6 @@ public sealed partial class PlayerEntity
 
     public void Audio_Fall() => sounds.PlayRandomAudio(audioData.fall);
 
-    public void Audio_Swim() => sounds.PlayRandomAudio(audioData.swim);
-
     public void Audio_Attack() => sounds.PlayRandomAudio(audioData.attack);
 
     public void Audio_Eat() => sounds.PlayRandomAudio(audioData.eat);
