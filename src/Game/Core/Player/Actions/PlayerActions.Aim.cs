@@ -52,6 +52,16 @@ public sealed partial class PlayerActions
         return info;
     }
 
+    /// <summary>The cell from which a container is filled: the liquid that the ray enters first, or for a player whose eyes are in it, the one before the hit block.</summary>
+    internal Vector3Int? FindFillCell(HitInfo hit)
+    {
+        var ray = new Ray(hit.origin, hit.direction);
+        var surface = BlockRaycast.March(ray, (int)GetTouchDistance(isAvailable3d: true), testsStartCell: true, isCatchSeaPlant: false, FindPlantAtFeet(), isCatchLiquid: true);
+        if (surface.IsHit && surface.Cell != Vector3Int.CellOf(ray.Origin) && IsWithinReach(surface.Point) && BlockDataBase.Get(BlockProvider.Get(surface.Cell)) is { type: BlockType.Liquid })
+            return surface.Cell;
+        return hit.isHitBlockBuilding ? hit.blockBuildPos : null;
+    }
+
     /// <summary>The reach for blocks. The raycasts count it in cells passed.</summary>
     public float GetTouchDistance(bool isAvailable3d) => InGameBuilder.Instance is { IsBuilding: true } builder ? builder.touchDistance
         : Entity.configData.touchDistance * (isAvailable3d && player.viewState != PlayerViewState.First ? ThirdPersonRayFactor : Entity.IsCreativePlay ? CreativeReachFactor : 1);

@@ -87,7 +87,7 @@ public sealed partial class PlayerActions
 
     bool IsAvailableFill(HitInfo hitInfo, ItemEmptyData container)
     {
-        fillOnBlockData = hitInfo.isHitBlockBuilding ? BlockDataBase.Get(BlockProvider.Get(hitInfo.blockBuildPos)) : null;
+        fillOnBlockData = FindFillCell(hitInfo) is { } cell ? BlockDataBase.Get(BlockProvider.Get(cell)) : null;
         return container.GetOutput(fillOnBlockData) is not null && TryLockInteraction(Interaction.Filling);
     }
 

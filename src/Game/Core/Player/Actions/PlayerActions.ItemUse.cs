@@ -54,15 +54,16 @@ public sealed partial class PlayerActions
     /// <summary>Uses an item that changes the world at the aimed block.</summary>
     void UseOnBlock(HitInfo hitInfo, ItemData item)
     {
-        if (!hitInfo.isHitBlock && !hitInfo.isHitBlockBuilding || RefuseBuilding(hitInfo.blockDestroyPos))
+        var filledFrom = item == ItemDataBase.Instance!.bucketEmpty ? FindFillCell(hitInfo) : null;
+        if (filledFrom is null && !hitInfo.isHitBlock && !hitInfo.isHitBlockBuilding || RefuseBuilding(filledFrom ?? hitInfo.blockDestroyPos))
             return;
         var isUsed = item switch
         {
             ItemEggData egg => EggAction(hitInfo, egg) && TryRemoveHandItem(isCheckMode: true, null),
             ItemSeedData seed => hitInfo.isHitBlock && PlantSeed(hitInfo.blockDestroyPos, seed) && TryRemoveHandItem(isCheckMode: true, null),
-            _ when item == ItemDataBase.Instance!.flint => hitInfo.isHitBlock && TrySetOnFireBlock(hitInfo.blockDestroyPos) || TryCreateFireInEmptyBlock(hitInfo),
+            _ when item == ItemDataBase.Instance.flint => hitInfo.isHitBlock && TrySetOnFireBlock(hitInfo.blockDestroyPos) || TryCreateFireInEmptyBlock(hitInfo),
             _ when GetPouredLiquid(item) is { } liquid => PourLiquid(item, hitInfo, liquid),
-            _ => TryFillBucket(hitInfo, item.itemEmptyData),
+            _ => filledFrom is { } cell && TryFillBucket(cell, item.itemEmptyData),
         };
         if (isUsed)
             player.AnimateHit();
@@ -142,14 +143,14 @@ public sealed partial class PlayerActions
         return true;
     }
 
-    bool TryFillBucket(HitInfo hit, ItemEmptyData? bucket)
+    bool TryFillBucket(Vector3Int cell, ItemEmptyData? bucket)
     {
-        if (!hit.isHitBlockBuilding || bucket?.GetOutput(BlockDataBase.Get(BlockProvider.Get(hit.blockBuildPos))) is not { } variant)
+        if (bucket?.GetOutput(BlockDataBase.Get(BlockProvider.Get(cell))) is not { } variant)
             return false;
         interaction = Interaction.Filling;
-        NetworkManager.AnnounceItemUse(hit.blockBuildPos, bucket.baseItem!, variant.outputFilledItem);
+        NetworkManager.AnnounceItemUse(cell, bucket.baseItem!, variant.outputFilledItem);
         TryRemoveHandItem(isCheckMode: true, variant);
-        SendBlockUpdate(hit.blockBuildPos, 0, BlockDataBase.Instance.empty);
+        SendBlockUpdate(cell, 0, BlockDataBase.Instance.empty);
         return true;
     }
 }

@@ -39,7 +39,7 @@ public sealed partial class LocalPlayer
         {
             if (player.Entity.stateData.isUnderwater)
                 player.ShowToolTip(Texts.noFishingUnderwater);
-            else if (!BlockRaycast.Raycast(ray, out var cell, TotalRange, false))
+            else if (FindTarget(ray) is not { } cell)
                 player.ShowToolTip(Texts.fishingTooFar);
             else if (BlockProvider.Get(cell) != BlockDataBase.WaterID)
                 player.ShowToolTip(Texts.fishOnlyInWater);
@@ -75,6 +75,14 @@ public sealed partial class LocalPlayer
             var slot = SlotProvider.Create(fish, 1);
             player.ShowToolTip(player.QuickBar.TryAdd(slot) || player.Inventory.TryAdd(slot) ? Texts.fishCaught : Texts.inventoryFull);
             PlaySound("fishing_bite");
+        }
+
+        /// <summary>The cell that the line would meet: water, or a block that is in the way. Null if it is too short.</summary>
+        Vector3Int? FindTarget(Ray ray)
+        {
+            // A diagonal ray passes up to three cells per block.
+            var target = BlockRaycast.March(ray, (int)(TotalRange * 3), testsStartCell: false, isCatchSeaPlant: false, isCatchLiquid: true);
+            return target.IsHit && Vector3.Distance(ray.Origin, target.Point) <= TotalRange ? target.Cell : null;
         }
 
         static void PlaySound(string name) => AudioManager.Existing.OrNull()?.PlaySound(Assets.Load<AudioClip>($"Sounds/Weapons/{name}_{Random.Shared.Next(1, 3)}"));

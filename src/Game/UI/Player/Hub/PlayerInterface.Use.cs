@@ -37,14 +37,8 @@ public sealed partial class PlayerInterface
         LocalPlayer.Instance?.Actions.ResetInteractAnimations();
     }
 
-    static bool IsAimingAtWater()
-    {
-        if (LocalPlayer.Instance is not { } player || Camera.Main is not { } camera || !WorldEntity.IsGameReady)
-            return false;
-        var ray = camera.CenterRay;
-        return BlockRaycast.RaycastIncludeWater(ray.Origin, ray, out var cell, (int)player.Actions.GetTouchDistance(true), isBuild: true, out _, out _, true)
-            && BlockProvider.Get(cell) == BlockDataBase.WaterID;
-    }
+    static bool IsAimingAtWater() => LocalPlayer.Instance?.Actions is { } actions && Camera.Main is { } camera && WorldEntity.IsGameReady
+        && actions.FindFillCell(actions.GetHitInfo(camera.CenterRay)) is { } cell && BlockProvider.Get(cell) == BlockDataBase.WaterID;
 
     void AddUseButton()
     {

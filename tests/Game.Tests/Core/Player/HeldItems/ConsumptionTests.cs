@@ -51,6 +51,23 @@ public sealed class ConsumptionTests : SurvivalTest
     }
 
     [Fact]
+    public void Containers_are_filled_at_the_surface_of_deep_water()
+    {
+        EnterSurvival();
+        Drive("""
+            teleport ~ ~ ~
+            fill ~-1 ~-20 ~2 ~1 ~-1 ~9 water 248
+            aim ~ ~-1 ~3 top
+            give leatherFlask
+            hold right 1.4
+            give bucketEmpty
+            click right
+            expect held = "bucketWater 1"
+            """);
+        Assert.Contains(Local.QuickBar.Stacks.Concat(Local.Inventory.Stacks), static slot => slot.baseData is ItemFoodData { thirst: > 0 });
+    }
+
+    [Fact]
     public void A_potion_shows_its_indicator_until_the_latest_dose_ends()
     {
         EnterSurvival();

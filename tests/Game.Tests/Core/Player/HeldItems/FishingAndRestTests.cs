@@ -22,6 +22,7 @@ public sealed class FishingAndRestTests : SurvivalTest
             {Cast}
             click right
             expect activity = none
+            set-block ~ ~ ~3 waterlilly
             {Cast}
             key 2
             wait 0.1
