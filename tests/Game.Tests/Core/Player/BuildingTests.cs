@@ -58,6 +58,27 @@ public class BuildingTests : BuiltWorldTest
         Assert.Equal(Floor, walker.Position.Y, 0.001f);
     }
 
+    /// <summary>The ladder hangs on the +z side of a shaft and goes on above the ground, as at the wall of a house.</summary>
+    [Theory]
+    [InlineData(19, 1)]
+    [InlineData(19.3f, 1)]
+    [InlineData(21, -1)]
+    public void Walking_onto_a_ladder_that_goes_on_below_leads_down(float startZ, int direction)
+    {
+        Fill(20, Ground - 5, 20, 20, Ground, 20, 0);
+        for (var y = -5; y <= (direction > 0 ? 3 : 0); y++)
+            Put(20, Ground + y, 20, (ushort)Blocks.stair.id, 2);
+        if (direction > 0)
+            Fill(20, Ground + 1, 21, 20, Ground + 4, 21, Stone);
+        var walker = new Walker(new(20.1f, Floor, startZ)).Go(direction, 0, 4);
+        Assert.Equal(Floor - 6, walker.Position.Y, 0.001f);
+
+        walker.Go(0, 0, 0.1f).Go(1, 0, 0.8f);
+        var height = walker.Position.Y;
+        walker.Controller.SetCrouched(true);
+        Assert.InRange(walker.Go(0, 0, 0.3f).Position.Y, Floor - 6, height - 0.5f);
+    }
+
     [Fact]
     public void The_aim_ray_ignores_the_plant_that_the_player_stands_in()
     {
