@@ -44,7 +44,9 @@ public sealed class CreatureConfigTests : RealGameTest
         Drive("wait-for loaded = true\nspawn cow ~ ~ ~2\nwait-for creatures = 1");
         var cow = CreatureSystem.AllActiveCreatures[0];
         cow.ChangeState(CreatureSystem.stillState);
-        OpenPanel("~ ~ ~2");
+        // In the air, the Ctrl key moves down instead of crouching.
+        Drive("key F\nkey Space 0.2");
+        OpenPanel("~ ~-1 ~2");
         Drive("expect no object VillagerName\nclick object NormalBehaviour\nexpect creature-state cow != Still\nclick object Still\nexpect creature-state cow = Still\nclick object PoseMode");
         View.animationsDropdown.Value = 1;
         Assert.True(cow.creatureEntity!.IsPoseAnimator);

@@ -33,7 +33,10 @@ public class HudTests : SurvivalTest
     {
         EnterSurvival();
         Drive("key M\nexpect object WorldMiniMap\nkey X\nexpect no object PlayAnimationView\nkey M\nexpect no object WorldMiniMap");
-        Drive("key H\nexpect no object Quickbar\nkey Digit3\nkey H\nexpect object Quickbar");
+        Drive("key H\nexpect no object Quickbar\nkey Digit3");
+        Assert.False(Local.cameras.Hands.Enabled);
+        Drive("key H\nexpect object Quickbar");
+        Assert.True(Local.cameras.Hands.Enabled);
         Assert.Equal(2, Hub.quickbarView!.GetActiveEntryIndex());
         Drive("teleport 40 ~ 50\nkey Backquote\nwait-for \"(40, \"\nkey Backquote\nexpect no object PlayerPosition");
 

@@ -37,6 +37,13 @@ public sealed class PlayerCameras
     /// <summary>Draws the arm over the first-person view, so that it never sinks into a wall.</summary>
     public Camera Hands { get; private set; } = null!;
 
+    /// <summary>Off for a view without anything in front of the world.</summary>
+    public bool ShowsHands
+    {
+        get;
+        set => Hands.Enabled = (field = value) && FirstPerson.Enabled;
+    } = true;
+
     public PlayerViewState View { get; set; }
     public bool IsThirdPerson { get; private set; }
 
@@ -78,7 +85,8 @@ public sealed class PlayerCameras
         IsThirdPerson = view != PlayerViewState.First;
         IsFront = view == PlayerViewState.ThirdForward;
         View = view;
-        FirstPerson.Enabled = Hands.Enabled = !IsThirdPerson;
+        FirstPerson.Enabled = !IsThirdPerson;
+        Hands.Enabled = ShowsHands && !IsThirdPerson;
         ThirdPerson.Enabled = IsThirdPerson;
         Changed?.Invoke(IsThirdPerson ? ThirdPerson : FirstPerson);
     }

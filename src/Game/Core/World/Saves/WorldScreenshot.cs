@@ -10,12 +10,16 @@ static class WorldScreenshot
 
     public static string GetPath(string worldName) => WorldSaveUtil.GetPath(worldName, ".png");
 
-    /// <summary>Renders one frame without UI and saves it next to the world's files. Errors are logged, not thrown.</summary>
+    /// <summary>Renders one frame without UI and hands, and saves it next to the world's files. Errors are logged, not thrown.</summary>
     public static IEnumerator Capture(string worldName)
     {
         var overlays = Canvas.All.Where(static canvas => canvas.Overlay).ToArray();
         foreach (var overlay in overlays)
             overlay.Enabled = false;
+        var cameras = LocalPlayer.Instance?.cameras;
+        var showsHands = cameras?.ShowsHands == true;
+        if (showsHands)
+            cameras!.ShowsHands = false;
         yield return Wait.EndOfFrame;
         Texture2D? screenshot = null;
         try
@@ -29,6 +33,8 @@ static class WorldScreenshot
         foreach (var overlay in overlays)
             if (overlay.Exists())
                 overlay.Enabled = true;
+        if (showsHands && LocalPlayer.Instance is not null)
+            cameras!.ShowsHands = true;
         if (screenshot is not null)
             yield return TaskProxy.Run(() => Save(screenshot, GetPath(worldName)));
     }

@@ -64,12 +64,20 @@ public sealed partial class PlayerInterface
         if (EventSystem.Selected.Exists())
             EventSystem.Select(null);
         if (keys.toggleHud.IsDown)
-            SetMainViewState(!mainView.SceneObject.ActiveSelf);
+            ToggleHud();
         if (keys.showPosition.IsDown)
             playerPosition.SceneObject.SetActive(!playerPosition.SceneObject.ActiveSelf);
         // A driver's number keys switch the lamps.
         if (PlayerEntity.Instance is not { IsInVehicle: true })
             quickbarView!.PollKeys();
         buttons.Find(static entry => entry.Button.IsKeyDown).Button?.Press();
+    }
+
+    /// <summary>Without the HUD, the arm is hidden as well, for screenshots.</summary>
+    void ToggleHud()
+    {
+        SetMainViewState(!mainView.SceneObject.ActiveSelf);
+        if (LocalPlayer.Instance is { } player)
+            player.cameras.ShowsHands = mainView.SceneObject.ActiveSelf;
     }
 }

@@ -38,7 +38,12 @@ public sealed partial class PlayerInterface : Component
     public static float GetInterfaceScale(float aspect) =>
         float.Lerp(EndAdjustScale, 1, Math.Clamp((aspect - AspectEndAdjust) / (AspectStartAdjust - AspectEndAdjust), 0, 1));
 
-    public void SetMainViewState(bool value) => mainView.SceneObject.SetActive(value);
+    public void SetMainViewState(bool value)
+    {
+        mainView.SceneObject.SetActive(value);
+        if (value && LocalPlayer.Instance is { } player)
+            player.cameras.ShowsHands = true;
+    }
 
     /// <summary>Shows or hides the quickbar and the stats.</summary>
     public void ShowQuickBar(bool value) => quickbarView!.Transform.Parent!.SceneObject.SetActive(value);
