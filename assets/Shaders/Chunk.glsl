@@ -75,7 +75,7 @@ void main()
     caustics = vec3(worldPos.xz + worldPos.y * 0.4, min(Color.b * 3.0, 1.0) * _SunLightIntensity * (0.65 + 0.35 * normal.y));
 #endif
     fog = computeFog(worldPos);
-    dissolve = max(fogDissolve(fog.a), chunkTransition(chunkPosition()));
+    dissolve = max(fogDissolve(fog.a), chunkDissolve());
 #ifndef ONE_SIDED
     dissolve = max(dissolve, (distance(worldPos, Eye.xyz) - _MaxDistance) * 0.03 + 1.0);
 #endif

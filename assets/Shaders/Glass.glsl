@@ -15,7 +15,7 @@ void main()
     vec3 worldPos = worldPosition();
     gl_Position = ViewProjection * vec4(worldPos, 1.0);
     // Back faces are discarded per fragment: at grazing angles a triangle's vertices can disagree, so they can't be collapsed here.
-    isHidden = float(isBackFace(worldPos) || chunkTransition(chunkPosition()) > 0.5);
+    isHidden = float(isBackFace(worldPos) || chunkDissolve() > 0.5);
     uv = vec3(textureUv(), Position.w);
     light = terrainLight(visibleNormal(worldPos), 1.0);
     fog = computeFog(worldPos);

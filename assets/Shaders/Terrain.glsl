@@ -19,6 +19,8 @@
 #pragma property texture _MainTex
 #pragma property array _Layers
 #pragma property float _ShadowPower 0.03
+// 1 for the models of distant buildings, which stay where loaded chunks dissolve.
+#pragma property float _IsDistant 0
 #include "Common.glsl"
 
 #ifdef FRAGMENT
@@ -38,6 +40,11 @@ uniform float _SunLightIntensity;
 vec3 objectToWorldDirection(vec3 direction)
 {
     return vec3(dot(ObjectX.xyz, direction), dot(ObjectY.xyz, direction), dot(ObjectZ.xyz, direction));
+}
+
+float chunkDissolve()
+{
+    return chunkTransition(chunkPosition()) * (1.0 - _IsDistant);
 }
 
 vec3 outwardNormal()

@@ -27,7 +27,7 @@ void main()
     uv = vec3(textureUv(), Position.w);
     light = terrainLight(vec3(0.0, 1.0, 0.0), 1.0);
     fog = computeFog(worldPos);
-    surface = vec3(smoothstep(0.1, 0.55, Color.b), step(0.5, abs(visibleNormal(worldPos).y)), 1.0 - chunkTransition(chunkPosition()));
+    surface = vec3(smoothstep(0.1, 0.55, Color.b), step(0.5, abs(visibleNormal(worldPos).y)), 1.0 - chunkDissolve());
 #ifdef SHADOWS
     shadowCoord = toShadowCoord(worldPos, vec3(0.0, 1.0, 0.0));
 #endif

@@ -6,13 +6,13 @@ if (args.Length < 2)
         Usage: WorldScreenshots FOLDER PREFIX...
         Takes the screenshots whose names begin with a prefix, in the real game.
           Biomes Loading Packs Interface Worlds    the game's own textures; write them to assets/Textures
-          Landscapes Times Places Villages Structures Tours   for review
+          Landscapes Times Places Distances Villages Structures Tours   for review
         """);
     return 2;
 }
 
 using var session = new ScreenshotSession(args[0]);
-Shot[] shots = [.. BiomeShots.All, .. LandscapeShots.All, .. LoadingShots.All, .. LogoShots.All, .. PlaceShots.All, .. StructureShots.All, .. TemplateShots.All];
+Shot[] shots = [.. BiomeShots.All, .. DistanceShots.All, .. LandscapeShots.All, .. LoadingShots.All, .. LogoShots.All, .. PlaceShots.All, .. StructureShots.All, .. TemplateShots.All];
 var selected = shots.Where(shot => args[1..].Any(prefix => shot.Name.StartsWith(prefix, StringComparison.OrdinalIgnoreCase))).ToArray();
 foreach (var shot in selected)
     session.Take(shot);

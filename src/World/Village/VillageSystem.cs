@@ -32,6 +32,9 @@ public sealed partial class VillageSystem
     /// <summary>In the order in which they were planned.</summary>
     public readonly List<Village> villages = [];
 
+    /// <summary>The houses and portals that the chunks build. The plan also holds houses on uneven ground, which they leave out.</summary>
+    internal readonly List<VillageStructure> builtHouses = [];
+
     /// <summary>The terrain height. Coordinates are clamped to the world.</summary>
     public static int GetSurface(int x, int z) =>
         PerlinNoise.GetHeightMap(Math.Clamp(x, 0, WorldConstants.WorldBlockSizeX - 1), Math.Clamp(z, 0, WorldConstants.WorldBlockSizeZ - 1));
@@ -140,6 +143,7 @@ public sealed partial class VillageSystem
             for (var z = corner.Z; z < corner.Z + size.Z; z++)
                 if (GetSurface(x, z) != level)
                     return;
+        builtHouses.Add(house);
         var top = Math.Min(corner.Y + size.Y + VillageSystemStandard.ClearedHeight, WorldConstants.WorldBlockSizeY - 1);
         foreach (var chunk in new CellBox(new(corner.X >> 4, corner.Y >> 4, corner.Z >> 4), new(corner.X + size.X >> 4, top >> 4, corner.Z + size.Z >> 4)))
             if (!ChunkUtil.IsOutsideWorldDiv16(chunk))

@@ -106,6 +106,13 @@ public sealed partial class ChunkMesh
             return 0;
         var mesh = meshFilter.SharedMesh ??= new Mesh("Chunk");
         mesh.Bounds = ChunkEntity.MeshBounds;
+        CopyTo(mesh);
+        return vertices.Count;
+    }
+
+    /// <summary>Replaces the contents of an engine mesh. Call it on any thread.</summary>
+    internal void CopyTo(Mesh mesh)
+    {
         var subMeshCount = IsSingleSubMesh ? 1 : materialIds.Count;
         mesh.SubMeshCount = subMeshCount + (trianglesDecor.Count > 0 ? 1 : 0);
         mesh.SetVertices(vertices.Items);
@@ -124,7 +131,6 @@ public sealed partial class ChunkMesh
         }
         if (!IsSingleSubMesh && Array2DIndex >= 0)
             mesh.GroupFaces(Array2DIndex, FirstUnderwaterIndex, waterSurface);
-        return vertices.Count;
     }
 
     public void ClearArrays()

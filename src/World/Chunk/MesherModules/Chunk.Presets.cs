@@ -45,6 +45,9 @@ public sealed partial class Chunk
         materialModule?.Execute(data);
     }
 
+    /// <summary>The materials of a mesh that was made for the installed preset, one for each submesh. Main thread only.</summary>
+    internal static List<Material> GetMaterials(ChunkMesh mesh) => materialModule?.Execute(mesh) ?? [];
+
     /// <summary>Selects the mesher by texture array support. Call before the first chunk of a world is meshed.</summary>
     public static void AutoSetMaterialModule()
     {

@@ -119,24 +119,6 @@ public sealed class SkyTests : RealGameTest
         static int CountDistantTiles() => SceneObject.FindAll<MeshRenderer>().Count(static renderer => renderer is { SceneObject.Name: nameof(DistantLand), Enabled: true });
     }
 
-    [Fact]
-    public void Buildings_are_part_of_the_distant_land_from_the_next_loading_on()
-    {
-        const string World = FlatWorld + " name=Tower";
-        EnterWorld(World);
-        var top = Vector3Int.CellOf(Camera.Main!.Transform.Position).Y + 29;
-        Drive("fill ~8 ~ ~8 ~11 ~30 ~11 stone");
-        RunUntil(() => FindHighestTile() > 0);
-        Assert.True(FindHighestTile() < top);
-        LeaveWorld();
-        EnterWorld(World);
-        RunUntil(() => FindHighestTile() > 0);
-        Assert.Equal(top, FindHighestTile(), 1f);
-
-        static float FindHighestTile() => SceneObject.FindAll<MeshRenderer>().Where(static renderer => renderer.SceneObject.Name == nameof(DistantLand))
-            .Select(static renderer => renderer.SceneObject.Get<MeshFilter>()?.SharedMesh?.Bounds.Max.Y ?? 0).DefaultIfEmpty().Max();
-    }
-
     static void SetTime(float time)
     {
         LightDayNight.Instance!.SetTimeSpeed(0);

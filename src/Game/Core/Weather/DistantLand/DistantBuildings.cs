@@ -1,113 +1,291 @@
+using System.Collections.Concurrent;
+
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// The outlines of all that stood in the world when it was loaded: ready-made towns and islands, generated villages, and the players' houses.
-/// The land's grid has a few boxes for each cell.
+/// Shows the buildings beyond the loaded chunks as they are: with their walls, roofs, windows and lamps. Workers model them tile by tile, the nearest first,
+/// and again after a change. A tile has an exact model for each column of chunks, which takes over where that column is not loaded, and a simpler one for
+/// greater distances.
 /// </summary>
-sealed class DistantBuildings
+sealed class DistantBuildings(Transform parent, BuiltColumns columns) : IDisposable
 {
-    /// <summary>This many blocks at one height of a cell are a wall, a roof or a floor. A lamp post has fewer.</summary>
-    const int MinBlocks = 4;
+    const int TileWidth = 32, ColumnsPerTile = TileWidth / BuiltColumns.Width;
 
-    /// <summary>Parts with more air than this between them get boxes of their own, such as a bridge or an island in the sky.</summary>
-    const int MaxRoomHeight = 6;
+    /// <summary>Light from so many blocks around a tile is taken into account.</summary>
+    const int Margin = 8;
 
-    /// <summary>Lower buildings have a single box.</summary>
-    const int MinHeightWithRoof = 6;
+    /// <summary>Exact models are shown up to this many blocks beyond the loaded chunks.</summary>
+    const float ExactRange = 48;
 
-    const float PostWidth = 1.2f, BottomShade = 0.8f;
+    /// <summary>A column appears this many blocks before the loaded one begins to dissolve. Until then they are alike, so nobody sees it.</summary>
+    const float Overlap = 8;
 
-    readonly int cellSize;
-    readonly float sink;
-    readonly Dictionary<(int X, int Z), Layer[]> cells = [];
+    /// <summary>Models are made and kept up to this many blocks beyond the range where they are visible.</summary>
+    const float BuildMargin = 32, KeepMargin = 96;
 
-    /// <summary>Blocks that replaced the generated ground in the middle of a grid cell, such as a road or a moat.</summary>
-    readonly Dictionary<(int X, int Z), ushort> ground = [];
+    const double SecondsBeforeRebuild = 2;
 
-    /// <param name="cellSize">The width of a grid cell, in blocks.</param>
-    /// <param name="sink">All boxes are lowered by this much, to stay under the blocks of a loaded chunk.</param>
-    public DistantBuildings(int cellSize, float sink)
+    /// <summary>The number of tiles that are modelled at the same time.</summary>
+    const int BatchSize = 4;
+
+    [ThreadStatic] static BuildingMesher? mesher;
+
+    readonly List<Tile> tiles = [.. CreateTiles(columns)];
+    readonly ConcurrentQueue<int> changes = [];
+    readonly Dictionary<Material, Material> materials = [];
+    readonly List<Material> ownMaterials = [];
+    ushort[] similarCubes = SimilarCubes.CreateTable();
+    bool isBuilding, isDisposed;
+    Vector2 eye;
+    float reach, range;
+    Func<Bounds, bool> isHidden = static _ => false;
+
+    public void Dispose()
     {
-        (this.cellSize, this.sink) = (cellSize, sink);
-        if (VillageSystemStandard.Instance is { } villages)
-            foreach (var house in villages.villageSystem.villages.SelectMany(static village => village.structures))
-                Add(house);
-        WorldHost.Edits.ForEachEdit((index, block) => Add(BlockUtil.GetWorldPositionByIndex(index), block));
+        isDisposed = true;
+        tiles.ForEach(static tile => tile.Release());
+        ownMaterials.ForEach(static material => EngineObject.Destroy(material));
     }
 
-    public bool IsBuilt(int x, int z) => cells.ContainsKey((x, z));
-
-    /// <summary>Returns null where the generated ground is unchanged.</summary>
-    public ushort? GetGround(int x, int z) => ground.TryGetValue((x, z), out var block) ? block : null;
-
-    /// <summary>Returns the boxes of a grid cell from bottom to top, with absolute heights.</summary>
-    public IEnumerable<DistantTree.Box> GetBoxes(int x, int z)
+    /// <summary>Models everything again, for new textures or graphics settings.</summary>
+    public void Redraw()
     {
-        if (!cells.TryGetValue((x, z), out var layers))
-            yield break;
-        for (var start = 0; start < layers.Length; start++)
+        materials.Clear();
+        similarCubes = SimilarCubes.CreateTable();
+        foreach (var tile in tiles)
+            tile.IsStale |= tile.HasModels;
+    }
+
+    /// <summary>Any thread may call this.</summary>
+    public void OnBlockChanged(int index) => changes.Enqueue(index);
+
+    /// <summary>Shows what the camera can see.</summary>
+    /// <param name="position">Of the camera.</param>
+    /// <param name="loadedRange">How far the loaded chunks reach, in blocks.</param>
+    /// <param name="visibleRange">How far the land is visible; 0 shows nothing.</param>
+    /// <param name="isBehindHills">Whether hills hide a box.</param>
+    public void Show(Vector2 position, float loadedRange, float visibleRange, Func<Bounds, bool> isBehindHills)
+    {
+        (eye, reach, range, isHidden) = (position, loadedRange, visibleRange, isBehindHills);
+        ReadChanges();
+        foreach (var tile in tiles)
+            tile.Show(eye, reach, range, isHidden);
+        if (!isBuilding)
+            BuildTiles();
+    }
+
+    static IEnumerable<Tile> CreateTiles(BuiltColumns columns)
+    {
+        for (var x = 0; x < WorldConstants.WorldBlockSizeX; x += TileWidth)
+            for (var z = 0; z < WorldConstants.WorldBlockSizeZ; z += TileWidth)
+                yield return new Tile(x, z) { IsStale = IsBuilt(columns, x, z) };
+    }
+
+    static bool IsBuilt(BuiltColumns columns, int x, int z)
+    {
+        for (var i = 0; i < ColumnsPerTile * ColumnsPerTile; i++)
+            if (columns.IsBuilt(x + i / ColumnsPerTile * BuiltColumns.Width, z + i % ColumnsPerTile * BuiltColumns.Width))
+                return true;
+        return false;
+    }
+
+    void ReadChanges()
+    {
+        while (changes.TryDequeue(out var index))
         {
-            if (layers[start].Count < MinBlocks)
+            var cell = BlockUtil.GetWorldPositionByIndex(index);
+            if (BlockUtil.IsOutsideWorld(cell) || !columns.IsBuilt(cell.X, cell.Z))
                 continue;
-            var top = start;
-            for (var y = start + 1; y < layers.Length && y <= top + MaxRoomHeight + 1; y++)
-                if (layers[y].Count >= MinBlocks)
-                    top = y;
-            // The trunk of a tree, or the post below a platform.
-            var foot = start;
-            while (foot > 0 && layers[foot - 1].Count > 0)
-                foot--;
-            if (foot < start)
-                yield return CreateBox(layers, foot, start, PostWidth);
-            // Towers and houses have roofs of another colour.
-            var middle = top - start < MinHeightWithRoof ? top + 1 : (start + top + 1) / 2;
-            yield return CreateBox(layers, start, middle, cellSize);
-            if (middle <= top)
-                yield return CreateBox(layers, middle, top + 1, cellSize);
-            start = top;
+            var tile = tiles[cell.X / TileWidth * (WorldConstants.WorldBlockSizeZ / TileWidth) + cell.Z / TileWidth];
+            (tile.IsStale, tile.BuildTime) = (true, Time.Now + SecondsBeforeRebuild);
         }
     }
 
-    /// <summary>Below its top, the box has the average colour of its layers.</summary>
-    DistantTree.Box CreateBox(Layer[] layers, int start, int end, float width)
+    /// <summary>Models all tiles that need it, a few at a time.</summary>
+    async void BuildTiles()
     {
-        var (sum, count) = (Vector4.Zero, 0);
-        for (var y = start; y < end; y++)
-            if (layers[y].Count > 0)
-                (sum, count) = (sum + DistantTree.GetBlockColor(layers[y].Block).ToVector(), count + 1);
-        sum /= count;
-        var color = new Color(sum.X, sum.Y, sum.Z);
-        var topColor = layers[end - 1] is { Count: > 0 } top ? DistantTree.GetBlockColor(top.Block) : color;
-        return new(width / 2, width / 2, start - sink, end - sink, DistantTree.Shade(color, BottomShade), topColor);
+        isBuilding = true;
+        try
+        {
+            while (!isDisposed && TakeNextTiles() is { Length: > 0 } batch)
+            {
+                var models = new List<Model>[batch.Length];
+                var areNear = Array.ConvertAll(batch, tile => tile.GetDistance(eye) < reach + ExactRange + BuildMargin);
+                await Task.WhenAll(batch.Select((tile, i) => WorldWork.Current.Run(() => models[i] = CreateModels(tile.X, tile.Z, areNear[i]))));
+                for (var i = 0; i < batch.Length && !isDisposed; i++)
+                {
+                    batch[i].Replace(models[i] ?? [], areNear[i], parent, FindMaterial);
+                    batch[i].Show(eye, reach, range, isHidden);
+                }
+            }
+        }
+        finally
+        {
+            isBuilding = false;
+        }
     }
 
-    void Add(VillageStructure house)
+    /// <summary>Releases what is too far away, and returns the nearest tiles that need new models.</summary>
+    Tile[] TakeNextTiles()
     {
-        var data = house._data;
-        var origin = house.Corner + Vector3Int.Up * (1 - data.pivotY);
-        for (var x = 0; x < data.sizeX; x++)
-            for (var y = 0; y < data.sizeY; y++)
-                for (var z = 0; z < data.sizeZ; z++)
-                    if (data.dataV2[data.IndexOf(x, y, z)] is not BlockDataBase.EmptyID and var block)
-                        Add(origin + new Vector3Int(x, y, z), block);
+        var exactRange = reach + ExactRange;
+        foreach (var tile in tiles)
+        {
+            var distance = tile.GetDistance(eye);
+            if (distance > exactRange + KeepMargin)
+                tile.ReleaseExactModels();
+            if (distance > range + KeepMargin && tile.Release())
+                tile.IsStale = true;
+            tile.IsStale |= distance < exactRange && tile is { HasModels: true, IsExact: false };
+        }
+        var next = tiles.Where(tile => tile.IsStale && tile.BuildTime <= Time.Now && tile.GetDistance(eye) < range + BuildMargin).OrderBy(tile => tile.GetDistance(eye)).Take(BatchSize).ToArray();
+        foreach (var tile in next)
+            tile.IsStale = false;
+        return next;
     }
 
-    void Add(Vector3Int cell, ushort block)
+    /// <summary>The material of loaded chunks, for land that isn't loaded.</summary>
+    Material FindMaterial(Material material)
     {
-        if (BlockUtil.IsOutsideWorld(cell))
-            return;
-        int height = PerlinNoise.GetHeightMap(cell.X, cell.Z);
-        if (cell.Y < height || BlockUtil.IsAir(block) || BlockDataBase.Get(block) is not { isPresentedOnMap: true } data)
-            return;
-        var key = (cell.X / cellSize, cell.Z / cellSize);
-        if (cell.Y == height && cell.X % cellSize == cellSize / 2 && cell.Z % cellSize == cellSize / 2)
-            ground[key] = block;
-        if (cell.Y == height || data.type == BlockType.Liquid)
-            return;
-        if (!cells.TryGetValue(key, out var layers))
-            cells[key] = layers = new Layer[WorldConstants.WorldBlockSizeY];
-        layers[cell.Y] = new(layers[cell.Y].Count + 1, block);
+        if (materials.TryGetValue(material, out var found))
+            return found;
+        var copy = material.Copy();
+        copy.SetFloat("_IsDistant", 1);
+        ownMaterials.Add(copy);
+        return materials[material] = copy;
     }
 
-    readonly record struct Layer(int Count, ushort Block);
+    List<Model> CreateModels(int x, int z, bool withExact)
+    {
+        var models = new List<Model>();
+        using var cells = CreateCells(x, z);
+        var ownMesher = mesher ??= new();
+        for (var i = 0; i < ColumnsPerTile * ColumnsPerTile && withExact; i++)
+        {
+            var offset = new Vector3Int(i / ColumnsPerTile, 0, i % ColumnsPerTile) * BuiltColumns.Width;
+            if (columns.IsBuilt(x + offset.X, z + offset.Z))
+                AddModel(cells, offset, BuiltColumns.Width, isExact: true);
+        }
+        using var wide = cells.Widen(similarCubes);
+        AddModel(wide, default, TileWidth, isExact: false);
+        return models;
+
+        void AddModel(BuildingCells source, Vector3Int offset, int width, bool isExact)
+        {
+            var first = new Vector3Int((offset.X + Margin) / source.CellWidth, 1, (offset.Z + Margin) / source.CellWidth);
+            var data = new ChunkMesh();
+            ownMesher.Add(source, first, new(width / source.CellWidth, source.Size.Y - 2, width / source.CellWidth), data);
+            if (data.vertices.Count == 0)
+                return;
+            var mesh = new Mesh(nameof(DistantBuildings)) { IsDrawOnly = true };
+            data.CopyTo(mesh);
+            models.Add(new(mesh, data, new Vector3Int(x, source.Origin.Y + 1, z) + offset, width, isExact));
+        }
+    }
+
+    BuildingCells CreateCells(int x, int z)
+    {
+        var (bottom, top) = (WorldConstants.WorldBlockSizeY, 0);
+        for (var i = 0; i < TileWidth * TileWidth; i++)
+            if (columns.IsBuilt(x + i / TileWidth, z + i % TileWidth) && PerlinNoise.GetHeightMap(x + i / TileWidth, z + i % TileWidth) is var height)
+                (bottom, top) = (Math.Min(bottom, height), Math.Max(top, Math.Max((int)height, columns.GetTop(x + i / TileWidth, z + i % TileWidth))));
+        bottom = Math.Max(bottom - BuildingCells.GroundLayers, 0);
+        var cells = new BuildingCells(new(x - Margin, bottom, z - Margin), new(TileWidth + 2 * Margin, top + 3 - bottom, TileWidth + 2 * Margin));
+        for (var i = 0; i < cells.Size.X; i++)
+            for (var k = 0; k < cells.Size.Z; k++)
+                cells.AddGround(i, k, columns.HasGround(cells.Origin.X + i, cells.Origin.Z + k));
+        if (VillageSystemStandard.Instance?.villageSystem is { } system)
+            foreach (var house in system.builtHouses)
+                if (cells.Overlaps(house))
+                    cells.AddHouse(house, system.villageData);
+        for (var i = 0; i < cells.Size.X; i++)
+            for (var k = 0; k < cells.Size.Z; k++)
+                if (columns.HasEdits(cells.Origin.X + i, cells.Origin.Z + k))
+                    AddEdits(cells, i, k);
+        cells.Complete();
+        return cells;
+    }
+
+    static void AddEdits(BuildingCells cells, int x, int z)
+    {
+        for (var y = 0; y < cells.Size.Y; y++)
+            if (WorldEntity.Instance?.GetRecordedChange(cells.Origin + new Vector3Int(x, y, z)) is { } edit)
+                cells.SetBlock(x, y, z, edit.Block, edit.State);
+    }
+
+    /// <param name="Mesh">The mesh, whose origin is at the position.</param>
+    /// <param name="Data">The source of the mesh, which knows the materials.</param>
+    /// <param name="Position">In blocks.</param>
+    /// <param name="Width">In blocks.</param>
+    /// <param name="IsExact">Shows one column of chunks as it is. Otherwise, the model is a simpler one of the whole tile.</param>
+    sealed record Model(Mesh Mesh, ChunkMesh Data, Vector3Int Position, int Width, bool IsExact);
+
+    sealed class Tile(int x, int z)
+    {
+        readonly List<(Model Model, MeshRenderer Renderer)> models = [];
+
+        public int X => x;
+
+        public int Z => z;
+
+        public bool HasModels => models.Count > 0;
+
+        /// <summary>The models include the exact ones.</summary>
+        public bool IsExact { get; private set; }
+
+        /// <summary>It has buildings whose model is missing or outdated.</summary>
+        public bool IsStale { get; set; }
+
+        /// <summary>The next model isn't made before, so that a builder's edits are taken together.</summary>
+        public double BuildTime { get; set; }
+
+        public float GetDistance(Vector2 eye) => Vector2.Distance(eye, Vector2.Clamp(eye, new(x, z), new(x + TileWidth, z + TileWidth)));
+
+        public void Show(Vector2 eye, float reach, float range, Func<Bounds, bool> isHidden)
+        {
+            var distance = models.Count > 0 ? GetDistance(eye) : 0;
+            foreach (var (model, renderer) in models)
+            {
+                var center = new Vector2(model.Position.X, model.Position.Z) + new Vector2(model.Width - 1) / 2;
+                renderer.Enabled = distance < range && model.IsExact == distance < reach + ExactRange && (!model.IsExact || Vector2.Distance(eye, center) > reach - Overlap)
+                    && !isHidden(renderer.Bounds);
+            }
+        }
+
+        public void ReleaseExactModels()
+        {
+            if (IsExact)
+                Release(static model => model.IsExact);
+            IsExact = false;
+        }
+
+        /// <summary>Returns false if there was nothing to release.</summary>
+        public bool Release() => Release(static _ => true);
+
+        public void Replace(List<Model> newModels, bool areExact, Transform parent, Func<Material, Material> findMaterial)
+        {
+            IsExact = areExact;
+            Release();
+            foreach (var model in newModels)
+            {
+                var renderer = new SceneObject(nameof(DistantBuildings), parent).Add<MeshRenderer>();
+                renderer.Transform.Position = model.Position;
+                renderer.SceneObject.Add<MeshFilter>().SharedMesh = model.Mesh;
+                renderer.SharedMaterials = [.. Chunk.GetMaterials(model.Data).Select(findMaterial)];
+                (renderer.CastShadows, renderer.ReceiveShadows, renderer.Enabled) = (false, false, false);
+                model.Data.ClearArrays();
+                models.Add((model, renderer));
+            }
+        }
+
+        bool Release(Predicate<Model> filter) => models.RemoveAll(entry =>
+        {
+            if (!filter(entry.Model))
+                return false;
+            if (entry.Renderer.Exists())
+                EngineObject.Destroy(entry.Renderer.SceneObject);
+            EngineObject.Destroy(entry.Model.Mesh);
+            return true;
+        }) > 0;
+    }
 }

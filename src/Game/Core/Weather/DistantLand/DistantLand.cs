@@ -24,6 +24,10 @@ sealed class DistantLand : Component
 
     static readonly Func<Bounds, bool> isHidden = static bounds => horizon?.IsHidden(bounds) == true;
 
+    static DistantBuildings? buildings;
+    static BuiltColumns? builtColumns;
+    static bool isOutdated;
+
     readonly List<Tile> tiles = [];
     Material? material;
     float selectedRange;
@@ -39,24 +43,47 @@ sealed class DistantLand : Component
     [ModuleInitializer]
     internal static void ResetOnWorldEnd() => WorldLifetime.Ended += Reset;
 
-    /// <summary>Called for all recorded changes, by their world block index.</summary>
-    public static void OnBlockChanged(int index) => horizon?.OnBlockChanged(BlockUtil.GetWorldPositionByIndex(index));
+    /// <summary>Called on any thread for all recorded changes.</summary>
+    /// <param name="index">The world block index of the cell.</param>
+    /// <param name="block">The new block.</param>
+    /// <param name="isNew">False while a loaded chunk applies an earlier change.</param>
+    public static void OnBlockChanged(int index, ushort block, bool isNew)
+    {
+        horizon?.OnBlockChanged(BlockUtil.GetWorldPositionByIndex(index));
+        if (!isNew)
+            return;
+        builtColumns?.OnBlockChanged(index, block);
+        buildings?.OnBlockChanged(index);
+    }
 
-    protected override void OnEnable() => WorldEntity.OnGameReadyEvent += Build;
+    /// <summary>Takes over new colours and graphics settings.</summary>
+    public static void Redraw() => isOutdated = IsReady;
 
-    protected override void OnDisable() => WorldEntity.OnGameReadyEvent -= Build;
+    protected override void OnEnable()
+    {
+        WorldEntity.OnGameReadyEvent += Build;
+        BlockTextureManager.TexturesApplied += Redraw;
+    }
+
+    protected override void OnDisable()
+    {
+        WorldEntity.OnGameReadyEvent -= Build;
+        BlockTextureManager.TexturesApplied -= Redraw;
+    }
 
     protected override void OnDestroy()
     {
         Reset();
         Destroy(material);
-        tiles.ForEach(static tile => Array.ForEach(tile.Meshes, static mesh => Destroy(mesh)));
+        tiles.ForEach(static tile => tile.Release());
     }
 
     protected override void OnLateFrame()
     {
         if (!IsReady || horizon is null || Camera.Main.OrNull()?.Transform.Position is not { } eye)
             return;
+        if (isOutdated)
+            Repaint();
         SharpenEdge(eye);
         var reach = GetReach(eye.Y);
         ShaderGlobals.SetFloat(DrawDistanceProperty, IsInSight ? reach : 0);
@@ -65,6 +92,7 @@ sealed class DistantLand : Component
             return;
         selectedRange = range;
         ChunkEntityPool.HideOccluded(isHidden);
+        buildings?.Show(new(eye.X, eye.Z), reach, range > 0 ? range + LandHorizon.MaxMove : 0, isHidden);
         foreach (var tile in tiles)
             tile.Show(IsInSight, new(eye.X, eye.Z), reach - EdgeWidth - LandHorizon.MaxMove, range + LandHorizon.MaxMove);
     }
@@ -87,7 +115,8 @@ sealed class DistantLand : Component
 
     static void Reset()
     {
-        (IsReady, IsInSight, horizon) = (false, true, null);
+        buildings?.Dispose();
+        (IsReady, IsInSight, isOutdated, horizon, buildings, builtColumns) = (false, true, false, null, null, null);
         ShaderGlobals.SetFloat(DrawDistanceProperty, 0);
     }
 
@@ -95,20 +124,40 @@ sealed class DistantLand : Component
     {
         if (ServerScene.IsHeadLessServer || WorldEntity.Instance is not { type: not WorldType.Empty } world)
             return;
-        var (tileMeshes, ownHorizon) = (Array.Empty<Mesh[]>(), (LandHorizon?)null);
+        var (tileMeshes, ownHorizon, columns) = (Array.Empty<Mesh[]>(), (LandHorizon?)null, (BuiltColumns?)null);
         await WorldWork.Current.Run(() =>
         {
             ownHorizon = new LandHorizon(WorldConstants.WorldBlockSizeX, PerlinNoise.GetHeightMap, IsSurfaceShown);
             WorldHost.Edits.ForEachEdit((index, _) => ownHorizon.OnBlockChanged(BlockUtil.GetWorldPositionByIndex(index)));
-            tileMeshes = new DistantLandMesher(world).CreateTiles();
+            columns = new();
+            tileMeshes = new DistantLandMesher(world, columns).CreateTiles();
         });
-        if (!this.Exists() || ownHorizon is null)
+        if (!this.Exists() || ownHorizon is null || columns is null)
             return;
-        horizon = ownHorizon;
+        (horizon, builtColumns, buildings) = (ownHorizon, columns, new(Transform, columns));
         material = new Material(Shader.Find("DistantLand"));
         foreach (var meshes in tileMeshes)
             AddTile(meshes);
         IsReady = true;
+    }
+
+    /// <summary>Models the land again in the current colours. The old models stay until the new ones are ready.</summary>
+    async void Repaint()
+    {
+        isOutdated = false;
+        var (tileMeshes, columns) = (Array.Empty<Mesh[]>(), builtColumns!);
+        await WorldWork.Current.Run(() =>
+        {
+            tileMeshes = new DistantLandMesher(WorldEntity.Instance!, columns).CreateTiles();
+        });
+        if (!this.Exists() || !IsReady || tileMeshes.Length == 0)
+            return;
+        tiles.ForEach(static tile => tile.Release());
+        tiles.Clear();
+        foreach (var meshes in tileMeshes)
+            AddTile(meshes);
+        selectedRange = float.NaN;
+        buildings?.Redraw();
     }
 
     /// <summary>While chunks are loading, the land behind them shows through the gaps.</summary>
@@ -130,6 +179,8 @@ sealed class DistantLand : Component
     {
         var renderer = new SceneObject(nameof(DistantLand), Transform).Add<MeshRenderer>();
         var filter = renderer.SceneObject.Add<MeshFilter>();
+        // The position of a block is its center.
+        renderer.Transform.Position = new(-0.5f, 0, -0.5f);
         (renderer.SharedMaterial, renderer.CastShadows, renderer.ReceiveShadows, renderer.Enabled) = (material, false, false, false);
         tiles.Add(new(renderer, filter, meshes));
     }
@@ -138,6 +189,13 @@ sealed class DistantLand : Component
     {
         readonly Bounds bounds = Meshes[0].Bounds;
         readonly Vector2 min = new(Meshes[0].Bounds.Min.X, Meshes[0].Bounds.Min.Z), max = new(Meshes[0].Bounds.Max.X, Meshes[0].Bounds.Max.Z);
+
+        public void Release()
+        {
+            if (Renderer.Exists())
+                Destroy(Renderer.SceneObject);
+            Array.ForEach(Meshes, static mesh => Destroy(mesh));
+        }
 
         /// <summary>Shows the tile if a part of it is at this distance from a point and no hill hides it.</summary>
         public void Show(bool isShown, Vector2 point, float minDistance, float maxDistance)

@@ -1,9 +1,9 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Models the land as a grid of columns with trees and buildings on them. What players build appears with the next loading.
+/// Models the land as a grid of columns with trees on them.
 /// </summary>
-sealed class DistantLandMesher(WorldEntity world)
+sealed class DistantLandMesher(WorldEntity world, BuiltColumns builtColumns)
 {
     /// <summary>Models of each tile. All but the first have columns of twice the width; wider ones would spoil the outline of mountains. Each has simpler trees than the one before.</summary>
     const int Levels = 3;
@@ -30,12 +30,11 @@ sealed class DistantLandMesher(WorldEntity world)
     static readonly Vector2[] corners = [new(-1, -1), new(-1, 1), new(1, 1), new(1, -1)];
 
     readonly DistantTree[] trees = world.isGenerateTrees ? [.. world.biome.trees.Select(DistantTree.From)] : [];
-    readonly DistantBuildings buildings = new(FineCellSize, Sink);
     readonly List<Vector3> vertices = [];
     readonly List<Vector3> normals = [];
     readonly List<Color> colors = [];
 
-    /// <summary>For trees and buildings, the way from the vertex to the root. The shader shows each box as a whole.</summary>
+    /// <summary>For trees, the way from the vertex to the root. The shader shows each box as a whole.</summary>
     readonly List<Vector2> uvs = [];
     readonly List<int> indices = [];
     Column[,] fineColumns = new Column[0, 0], wideColumns = new Column[0, 0];
@@ -79,9 +78,22 @@ sealed class DistantLandMesher(WorldEntity world)
         int height = PerlinNoise.GetHeightMap(x, z);
         if (height < PerlinNoise.WaterLevel && world.isGenerateWater && world.biome.waterBlock is { } liquid)
             return new(PerlinNoise.WaterLevel - 0.1f, Color.White.WithAlpha(liquid.id == BlockDataBase.LavaID ? Lava : Water));
-        var block = buildings.GetGround(x / FineCellSize, z / FineCellSize) ?? BlockProvider.GetGenerated(x, height, z);
+        var block = BlockProvider.GetGenerated(x, height, z);
         var alpha = block == BlockDataBase.WaterID ? Water : block == BlockDataBase.LavaID ? Lava : Solid;
+        if (builtColumns.HasGround(x, z))
+            height = GetLowestGround(x, z) - 1;
         return new(height + 1 - Sink, DistantTree.GetBlockColor(block).WithAlpha(alpha));
+    }
+
+    /// <summary>Under buildings, whose models have their own ground.</summary>
+    static int GetLowestGround(int centerX, int centerZ)
+    {
+        var lowest = byte.MaxValue;
+        for (var x = centerX - FineCellSize / 2; x <= centerX + FineCellSize / 2; x++)
+            for (var z = centerZ - FineCellSize / 2; z <= centerZ + FineCellSize / 2; z++)
+                if (!BlockUtil.IsOutsideWorld(x, z))
+                    lowest = Math.Min(lowest, PerlinNoise.GetHeightMap(x, z));
+        return lowest;
     }
 
     Mesh CreateTile(int level, int tileX, int tileZ)
@@ -101,11 +113,7 @@ sealed class DistantLandMesher(WorldEntity world)
         var random = new Random(world.seed + startX * fineColumns.GetLength(0) + startZ);
         for (var x = startX; x < startX + FineCellsPerTile; x++)
             for (var z = startZ; z < startZ + FineCellsPerTile; z++)
-            {
                 AddTree(x, z, random);
-                foreach (var part in buildings.GetBoxes(x, z))
-                    AddBox(new Vector3(x + 0.5f, 0, z + 0.5f) * FineCellSize, part);
-            }
         var mesh = new Mesh(nameof(DistantLand)) { IsDrawOnly = true };
         mesh.SetVertices([.. vertices]);
         mesh.SetNormals([.. normals]);
@@ -161,7 +169,7 @@ sealed class DistantLandMesher(WorldEntity world)
         if (random.NextSingle() * ChunkArea >= treesPerChunk * FineCellSize * FineCellSize || fineColumns[x, z] is not { Color.A: Solid } ground
             || ground.Height >= (biome.mountainData?.noTreesLevel ?? WorldConstants.WorldBlockSizeY))
             return;
-        if (buildings.IsBuilt(x, z) || IsInVillage(x * FineCellSize, z * FineCellSize))
+        if (builtColumns.IsOccupied(x * FineCellSize, z * FineCellSize) || IsInVillage(x * FineCellSize, z * FineCellSize))
             return;
         // A tree on a wide column that is higher would stand out from the outline of a mountain.
         var height = Math.Min(ground.Height, Columns[x * FineCellSize / CellSize, z * FineCellSize / CellSize].Height);

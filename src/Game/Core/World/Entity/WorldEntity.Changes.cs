@@ -37,7 +37,7 @@ public sealed partial class WorldEntity
     public void SaveBlockOnly(int index, ushort blockId, bool isDuringPlaytime)
     {
         SetLocked(blocks, index, blockId);
-        DistantLand.OnBlockChanged(index);
+        DistantLand.OnBlockChanged(index, blockId, isDuringPlaytime);
         // Guests record too, because one of them may become the master of a shared world.
         if (isDuringPlaytime)
             SetLocked(changedDuringPlayBlocks, index, blockId);

@@ -85,6 +85,7 @@ public sealed partial class WorldEntity
         UpdateFogDistance();
         UpdateShadowDistance();
         UpdateFog();
+        DistantLand.Redraw();
         if (LocalPlayer.Instance is not { } player)
             return;
         player.BuildChunk(isIgnorePositionChange: true);

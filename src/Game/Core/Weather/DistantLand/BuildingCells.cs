@@ -1,0 +1,272 @@
+using System.Buffers;
+
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// The ground and buildings in a part of the world, as they will be once its chunks are loaded, with their light. Rooms that can't be seen into are filled,
+/// so that only the outside is left to draw.
+/// </summary>
+sealed class BuildingCells : IDisposable
+{
+    /// <summary>Solid ground that is never drawn.</summary>
+    public const ushort Ground = ushort.MaxValue;
+
+    /// <summary>Only so many layers of the ground can be seen.</summary>
+    public const int GroundLayers = 3;
+
+    /// <summary>Beside columns without buildings, the ground counts as this much lower, because the distant land there can be.</summary>
+    const int LowerGround = 2;
+
+    const int FullLight = 15;
+
+    readonly ushort[] blocks;
+    readonly byte[] states, lights, traits;
+    readonly List<int> queue = [];
+    readonly int[] steps;
+
+    /// <param name="origin">The position of the first cell.</param>
+    /// <param name="size">The number of cells along each axis.</param>
+    /// <param name="cellWidth">In blocks, along x and z.</param>
+    public BuildingCells(Vector3Int origin, Vector3Int size, int cellWidth = 1)
+    {
+        (Origin, Size, CellWidth) = (origin, size, cellWidth);
+        var count = size.X * size.Y * size.Z;
+        blocks = ArrayPool<ushort>.Shared.Rent(count);
+        (states, lights, traits) = (RentBytes(), RentBytes(), RentBytes());
+        blocks.AsSpan(0, count).Clear();
+        steps = [StepX, -StepX, StepY, -StepY, 1, -1];
+
+        byte[] RentBytes()
+        {
+            var array = ArrayPool<byte>.Shared.Rent(count);
+            array.AsSpan(0, count).Clear();
+            return array;
+        }
+    }
+
+    /// <summary>What light and sight do in a cell. The outermost cells have none of these, so that nothing leaves the box.</summary>
+    [Flags]
+    enum Traits : byte { PassesLight = 1, IsOpen = 2, IsOutside = 4 }
+
+    public Vector3Int Origin { get; }
+
+    public Vector3Int Size { get; }
+
+    public int CellWidth { get; }
+
+    /// <summary>The step from a cell's index to that of its neighbor. Along z it is 1.</summary>
+    public int StepX => Size.Y * Size.Z;
+
+    public int StepY => Size.Z;
+
+    public int IndexOf(Vector3Int cell) => cell.X * StepX + cell.Y * StepY + cell.Z;
+
+    public ushort GetBlock(int index) => blocks[index];
+
+    public byte GetState(int index) => states[index];
+
+    /// <summary>Sunlight in the low four bits, block light in the high ones.</summary>
+    public byte GetLight(int index) => lights[index];
+
+    public void Dispose()
+    {
+        ArrayPool<ushort>.Shared.Return(blocks);
+        ArrayPool<byte>.Shared.Return(states);
+        ArrayPool<byte>.Shared.Return(lights);
+        ArrayPool<byte>.Shared.Return(traits);
+    }
+
+    /// <summary>Fills a column of cells with the natural ground.</summary>
+    public void AddGround(int x, int z, bool isBuilt)
+    {
+        var (worldX, worldZ) = (Origin.X + x, Origin.Z + z);
+        if (BlockUtil.IsOutsideWorld(worldX, worldZ))
+            return;
+        int height = PerlinNoise.GetHeightMap(worldX, worldZ);
+        var isShown = isBuilt && height >= PerlinNoise.WaterLevel;
+        var top = (isShown ? height : height - LowerGround) - Origin.Y;
+        for (var y = 0; y <= Math.Min(top, Size.Y - 1); y++)
+            blocks[x * StepX + y * StepY + z] = isShown && y > top - GroundLayers ? BlockProvider.GetGenerated(worldX, Origin.Y + y, worldZ) : Ground;
+    }
+
+    public bool Overlaps(VillageStructure house) =>
+        house.Corner.X < Origin.X + Size.X && house.Corner.X + house._data.sizeX > Origin.X && house.Corner.Z < Origin.Z + Size.Z && house.Corner.Z + house._data.sizeZ > Origin.Z;
+
+    /// <summary>Writes a house as world generation does.</summary>
+    public void AddHouse(VillageStructure house, VillageData? village)
+    {
+        var data = house._data;
+        var corner = house.Corner + Vector3Int.Up * (1 - data.pivotY) - Origin;
+        for (var x = Math.Max(-corner.X, 0); x < Math.Min(data.sizeX, Size.X - corner.X); x++)
+            for (var z = Math.Max(-corner.Z, 0); z < Math.Min(data.sizeZ, Size.Z - corner.Z); z++)
+            {
+                var clearedHeight = village is { isClearAllBlocksAboveStructure: true } ? VillageSystemStandard.ClearedHeight : 0;
+                for (var y = Math.Max(-corner.Y, 0); y < Math.Min(data.sizeY + clearedHeight, Size.Y - corner.Y); y++)
+                {
+                    var index = IndexOf(corner + new Vector3Int(x, y, z));
+                    if (y >= data.sizeY)
+                        blocks[index] = BlockDataBase.AirID;
+                    else if (data.IndexOf(x, y, z) is var source && data.dataV2[source] != BlockDataBase.EmptyID)
+                        (blocks[index], states[index]) = (data.dataV2[source], data.GetState(source));
+                }
+            }
+    }
+
+    public void SetBlock(int x, int y, int z, ushort block, byte state)
+    {
+        var index = x * StepX + y * StepY + z;
+        (blocks[index], states[index]) = (block, state);
+    }
+
+    /// <summary>Lights all cells and fills the closed rooms. Call this after the last change.</summary>
+    public void Complete()
+    {
+        for (var x = 1; x < Size.X - 1; x++)
+            for (var y = 1; y < Size.Y - 1; y++)
+                for (var z = 1; z < Size.Z - 1; z++)
+                {
+                    var index = x * StepX + y * StepY + z;
+                    traits[index] = (byte)GetTraits(blocks[index], states[index]);
+                }
+        AddLamps();
+        Spread(shift: 4);
+        AddSun();
+        Spread(shift: 0);
+        FindOutside();
+        FillRooms();
+    }
+
+    /// <summary>The same buildings with cells of twice the width. Their height stays, because it would spoil floors and roofs.</summary>
+    public BuildingCells Widen(ushort[] cubes)
+    {
+        var wide = new BuildingCells(Origin, new(Size.X / 2, Size.Y, Size.Z / 2), CellWidth * 2);
+        Span<ushort> parts = stackalloc ushort[4];
+        for (var x = 0; x < wide.Size.X; x++)
+            for (var y = 0; y < Size.Y; y++)
+                for (var z = 0; z < wide.Size.Z; z++)
+                {
+                    var (light, lamp) = (0, 0);
+                    for (var i = 0; i < parts.Length; i++)
+                    {
+                        var index = (2 * x + i / 2) * StepX + y * StepY + 2 * z + i % 2;
+                        parts[i] = blocks[index] == Ground ? Ground : cubes[blocks[index]];
+                        (light, lamp) = (Math.Max(light, lights[index] & 15), Math.Max(lamp, lights[index] & 0xF0));
+                    }
+                    var target = x * wide.StepX + y * wide.StepY + z;
+                    wide.blocks[target] = ChooseBlock(parts);
+                    wide.lights[target] = (byte)(light | lamp);
+                }
+        return wide;
+    }
+
+    /// <summary>The most frequent block, or air if less than half of the cells are filled.</summary>
+    static ushort ChooseBlock(ReadOnlySpan<ushort> parts)
+    {
+        var (best, bestCount) = ((ushort)BlockDataBase.AirID, 0);
+        foreach (var part in parts)
+            if (part != BlockDataBase.AirID && parts.Count(part) is var count && count > bestCount)
+                (best, bestCount) = (part, count);
+        return parts.Count((ushort)BlockDataBase.AirID) > 2 ? (ushort)BlockDataBase.AirID : best;
+    }
+
+    static Traits GetTraits(ushort block, byte state)
+    {
+        if (block == Ground || !LightGeneration.IsLightPassOrHalf(block, state))
+            return 0;
+        var isOpen = BlockDataBase.Get(block) is not { } data || data.shape is BlockShape.Plant or BlockShape.Fire
+            || data is { shape: BlockShape.Custom, collider: BlockCollider.None or BlockCollider.Fence or BlockCollider.Gate or BlockCollider.Torch or BlockCollider.Lamp or BlockCollider.Chair };
+        return isOpen || block == BlockDataBase.AirID ? Traits.PassesLight | Traits.IsOpen : Traits.PassesLight;
+    }
+
+    bool Has(int index, Traits trait) => (traits[index] & (int)trait) != 0;
+
+    void AddLamps()
+    {
+        queue.Clear();
+        for (var index = 0; index < StepX * Size.X; index++)
+            if (blocks[index] is not (BlockDataBase.AirID or Ground) and var block && BlockDataBase.Get(block) is { light: not 0 } lamp && (!lamp.isMechanism || states[index] >= CellState.LevelMask))
+            {
+                lights[index] = (byte)(lamp.light << 4);
+                queue.Add(index);
+            }
+    }
+
+    void AddSun()
+    {
+        queue.Clear();
+        for (var x = 0; x < Size.X; x++)
+            for (var z = 0; z < Size.Z; z++)
+            {
+                var isFalling = true;
+                for (var y = Size.Y - 1; y >= 0 && isFalling; y--)
+                {
+                    var index = x * StepX + y * StepY + z;
+                    if (blocks[index] == Ground || !LightGeneration.IsLightPassOrHalf(blocks[index], states[index]))
+                        break;
+                    lights[index] |= FullLight;
+                    traits[index] |= (byte)Traits.IsOutside;
+                    isFalling = LightGeneration.IsSunPass(blocks[index]);
+                }
+            }
+        // Only cells beside a shaded one spread their light.
+        for (var index = StepX; index < StepX * (Size.X - 1); index++)
+            if ((lights[index] & FullLight) == FullLight && (IsShaded(index - StepX) || IsShaded(index + StepX) || IsShaded(index - 1) || IsShaded(index + 1) || IsShaded(index - StepY)))
+                queue.Add(index);
+
+        bool IsShaded(int index) => Has(index, Traits.PassesLight) && (lights[index] & FullLight) != FullLight;
+    }
+
+    void Spread(int shift)
+    {
+        for (var next = 0; next < queue.Count; next++)
+        {
+            var level = (lights[queue[next]] >> shift & FullLight) - 1;
+            if (level <= 0)
+                continue;
+            foreach (var step in steps)
+            {
+                var index = queue[next] + step;
+                if ((uint)index >= (uint)(StepX * Size.X) || !Has(index, Traits.PassesLight) || (lights[index] >> shift & FullLight) >= level)
+                    continue;
+                lights[index] = (byte)(lights[index] & FullLight << 4 - shift | level << shift);
+                queue.Add(index);
+            }
+        }
+    }
+
+    /// <summary>Marks all cells that can be reached from under the open sky without passing a door or a window.</summary>
+    void FindOutside()
+    {
+        queue.Clear();
+        for (var index = StepX; index < StepX * (Size.X - 1); index++)
+            if (Has(index, Traits.IsOutside) && Array.Exists(steps, step => IsUnknown(index + step)))
+                queue.Add(index);
+        for (var next = 0; next < queue.Count; next++)
+            foreach (var step in steps)
+                if (queue[next] + step is var index && (uint)index < (uint)(StepX * Size.X) && IsUnknown(index))
+                {
+                    traits[index] |= (byte)Traits.IsOutside;
+                    queue.Add(index);
+                }
+
+        bool IsUnknown(int index) => (traits[index] & (int)(Traits.IsOpen | Traits.IsOutside)) == (int)Traits.IsOpen;
+    }
+
+    /// <summary>The block of the floor fills the room. It is seen through the windows, in the light of the room.</summary>
+    void FillRooms()
+    {
+        for (var x = 1; x < Size.X - 1; x++)
+            for (var z = 1; z < Size.Z - 1; z++)
+            {
+                var floor = Ground;
+                for (var y = 1; y < Size.Y - 1; y++)
+                {
+                    var index = x * StepX + y * StepY + z;
+                    if (!Has(index, Traits.PassesLight))
+                        floor = blocks[index];
+                    else if (!Has(index, Traits.IsOutside) && !Array.Exists(steps, step => Has(index + step, Traits.IsOutside)))
+                        (blocks[index], states[index]) = (floor, 0);
+                }
+            }
+    }
+}

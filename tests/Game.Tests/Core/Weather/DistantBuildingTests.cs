@@ -1,0 +1,52 @@
+namespace Tamberlyn.Game.Tests.Core.Weather;
+
+public sealed class DistantBuildingTests : RealGameTest
+{
+    [Fact]
+    public void What_players_build_is_seen_from_afar_at_once_and_after_the_next_loading()
+    {
+        const string World = FlatWorld + " name=Tower";
+        EnterWorld(World);
+        var top = Vector3Int.CellOf(LocalPlayer.Instance!.Entity.Transform.Position).Y + 30;
+        Drive("fill ~8 ~ ~8 ~11 ~30 ~11 stone");
+        RunUntil(() => FindHighest() > top);
+        LeaveWorld();
+        EnterWorld(World);
+        RunUntil(() => FindHighest() > top);
+        Assert.Equal(top + 0.5f, FindHighest(), 0.01f);
+
+        static float FindHighest() => FindModels().Select(static renderer => renderer.Bounds.Max.Y).DefaultIfEmpty().Max();
+    }
+
+    [Fact]
+    public void Distant_houses_replace_those_that_are_not_loaded_and_no_others()
+    {
+        EnterWorld();
+        var eye = LocalPlayer.Instance!.Entity.Transform.Position;
+        foreach (var distance in (int[])[8, 90])
+            Drive($"fill ~{distance} ~ ~ ~{distance + 3} ~5 ~3 stone");
+        RunUntil(static () => FindModels().Any(static renderer => renderer.Enabled));
+        Assert.All(FindModels().Where(static renderer => renderer.Enabled), renderer => Assert.True(renderer.Bounds.Center.X > eye.X + 60));
+    }
+
+    [Fact]
+    public void A_closed_room_is_filled_but_its_lamp_still_shines_out_of_the_window()
+    {
+        EnterWorld();
+        var stone = DriveArguments.FindBlock("stone").GetID();
+        foreach (var isOpen in (bool[])[false, true])
+        {
+            using var cells = new BuildingCells(Vector3Int.Up * 200, new(11, 9, 11));
+            foreach (var cell in CellBox.OfSize(new(5, 5, 5)))
+                if (cell is { X: 0 or 4 } or { Y: 0 or 4 } or { Z: 0 or 4 })
+                    cells.SetBlock(cell.X + 3, cell.Y + 2, cell.Z + 3, (ushort)stone, 0);
+            cells.SetBlock(5, 4, 5, (ushort)DriveArguments.FindBlock("torch").GetID(), 0);
+            cells.SetBlock(3, 4, 5, isOpen ? (ushort)BlockDataBase.AirID : (ushort)DriveArguments.FindBlock("glassWhite").GetID(), 0);
+            cells.Complete();
+            Assert.Equal(isOpen ? BlockDataBase.AirID : stone, cells.GetBlock(cells.IndexOf(new(4, 4, 4))));
+            Assert.InRange(cells.GetLight(cells.IndexOf(new(3, 4, 5))) >> 4, 8, 14);
+        }
+    }
+
+    static IEnumerable<MeshRenderer> FindModels() => SceneObject.FindAll<MeshRenderer>().Where(static renderer => renderer.SceneObject.Name == nameof(DistantBuildings));
+}
