@@ -15,7 +15,7 @@ static class BuildingReport
         PlayReport.Play(5);
         WeatherReport.Measure("No ghost");
         var building = GameDataBase.Instance.buildingsItemDataList.MaxBy(static building => building.blocksComposition.Sum(static block => block.blockCount))!;
-        var (view, mesher) = (LocalPlayer.Instance!.playerInterface!.templatePlacingView, TemplatePreviewMesher.instance!);
+        var (view, mesher) = (LocalPlayer.Instance!.playerInterface.templatePlacingView, TemplatePreviewMesher.instance!);
         var origin = DriveArguments.PlayerCell;
         view.ShowPreview(building, origin + offsets[0]);
         var frame = 0;

@@ -34,7 +34,7 @@ static class DropReport
         WeatherReport.Measure($"{DropEntity.All.Count} drops and {SceneObject.FindAll<ProjectileEntity>().Count()} arrows");
         Console.WriteLine($"{SceneObject.FindAll<ProjectileEntity>().Count()} arrows were still in flight");
 
-        var hud = player.playerInterface!;
+        var hud = player.playerInterface;
         MeasureFrame("Opening the creative inventory", hud.ShowInventory);
         foreach (var category in Enum.GetValues<InventoryCategory>())
             MeasureFrame($"Page {category}", () => hud.inventoryMenu.SelectCategory(category));

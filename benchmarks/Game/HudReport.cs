@@ -23,7 +23,7 @@ static class HudReport
             Thread.Sleep(1);
         }
         var player = LocalPlayer.Instance!;
-        var hud = player.playerInterface!;
+        var hud = player.playerInterface;
         player.ChangeGodModeLPC(true);
         ReportSteadyFrame("HUD", hud);
         hud.quickbarView!.GetActiveEntry().SetSlot(SlotProvider.Create(ItemDataBase.Instance!.map, 1));

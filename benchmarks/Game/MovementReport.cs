@@ -42,7 +42,7 @@ static class MovementReport
         var player = body.Add<PlayerEntity>();
         player.stateData = new PlayerStateData { health = 1, isAutoJump = true };
         PlayerEntity.Instance = player;
-        var controller = player.Local!.controller = body.Add<PlayerControllerSAP>();
+        var controller = player.Local!.controller;
         controller.playerConfigData = PlayerConfigData.Load();
         controller.playerStateData = player.stateData;
         controller.Activate(1 / 60f);
@@ -57,7 +57,7 @@ static class MovementReport
                 player.Local!.ForceRotate(random.Next(360), 0);
             var start = Stopwatch.GetTimestamp();
             controller.Move(0, 1);
-            player.Local!.Step(controller);
+            player.Local!.Step();
             if (tick >= 0)
                 times[tick] = Stopwatch.GetElapsedTime(start).TotalMicroseconds;
         }

@@ -65,7 +65,7 @@ public sealed partial class MobileInput
             _lastFingerId = NoTouchId;
     }
 
-    static MobileInputView? Joystick => LocalPlayer.Instance?.playerInterface.OrNull()?.mobileInput.OrNull()?.inputView;
+    static MobileInputView? Joystick => LocalPlayer.Instance?.playerInterface.mobileInput.OrNull()?.inputView;
 
     static bool IsOnJoystick(Touch touch) => Joystick is { SceneObject.Transform: RectTransform area } && area.Contains(touch.Position);
 }

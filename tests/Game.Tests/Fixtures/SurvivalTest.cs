@@ -20,7 +20,7 @@ public abstract class SurvivalTest : RealGameTest
     protected static float MeasureSpeed()
     {
         // After a respawn, the player stands still until the workers have generated the ground.
-        RunUntil(static () => Local.controller!.Enabled || Player.IsInVehicle);
+        RunUntil(static () => Local.controller.Enabled || Player.IsInVehicle);
         Input.FeedKey(Key.W, true);
         RunFrames(12);
         var start = Player.Transform.Position;

@@ -28,7 +28,7 @@ public class AudioTests : GameTest
     public void The_range_of_a_sound_is_measured_from_the_player_not_from_the_camera(float distance, float multiplier, bool isPlayed)
     {
         new SceneObject("Camera").Add<AudioListener>().Transform.Position = new(distance, 0, isPlayed ? 100 : 0);
-        PlayerEntity.Instance = new SceneObject("Player").Add<PlayerEntity>();
+        TestPlayer.Create();
         AudioManager.Instance.PlaySoundAtPosition(new AudioClip("knock", new short[4410], 1, 44100), new(distance, 0, 0), multiplier);
         Assert.Equal(isPlayed, SceneObject.Find("Sound") is not null);
     }

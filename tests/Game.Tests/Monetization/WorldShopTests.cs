@@ -87,7 +87,7 @@ public class WorldShopTests : RealGameTest
     {
         EnterWorld($"{FlatWorld} mode=survival");
         Drive("wait-for loaded = true\nbalance gold 25\nvillager foodsTrader ~ ~ ~2\nwait-for villagers = 1\naim ~ ~1 ~2\nclick right\nwait-for object Good_bread");
-        var menu = Local.playerInterface!.tradeMenu;
+        var menu = Local.playerInterface.tradeMenu;
         UseMainContext();
         menu.SelectEntry(menu.AvailableTradeEntries.Find(static entry => entry.data?.Name == "bread"));
         menu.OnClickBuyButton();
@@ -104,7 +104,7 @@ public class WorldShopTests : RealGameTest
         var building = GameDataBase.Instance.buildingsItemDataList.Where(static building => building.currency.type == CurrencyType.Gold)
             .MaxBy(static building => building.structure!.dataV2.Length)!;
         Assert.True(BuildingPlacement.TryBegin(building, () => WorldPurchase.TryBuy(building)));
-        Local.playerInterface!.templatePlacingView.BuildStructure();
+        Local.playerInterface.templatePlacingView.BuildStructure();
         Assert.True(TemplatePreviewMesher.instance!.IsWriting);
         Assert.Equal(building.currency.amount, GetRefund());
 

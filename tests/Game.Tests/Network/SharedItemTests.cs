@@ -37,7 +37,7 @@ public class SharedItemTests : GuestTest
 
         // The host breaks the chest while the guest takes the stones out and puts its bread in.
         host.Drive("set-block ~6 ~ ~ air");
-        var window = Local.playerInterface!.chestMenu;
+        var window = Local.playerInterface.chestMenu;
         var bread = Local.Inventory.Find(CreateSlot("bread", 1).baseData)!;
         window.inventory.GetSlotEntryById([bread.baseData!.GetID()])!.button.Click();
         window.chest.InventoryEntryArray[0].button.Click();

@@ -92,7 +92,7 @@ public class ChatTests : SurvivalTest
         Input.FeedKey(letter, false);
         Input.FeedKey(Key.Enter, false);
         Drive($"wait-for chat = \"{nick}: p\"");
-        Assert.Null(Local.playerInterface!.currentView);
+        Assert.Null(Local.playerInterface.currentView);
     }
 
     [Fact]

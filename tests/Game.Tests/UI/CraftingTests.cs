@@ -32,7 +32,7 @@ public sealed class CraftingTests : SurvivalTest
             menu.SelectEntry(menu.AvailableCraftEntries.First(entry => entry.data!.Name == recipe));
             Drive("click object Create");
             Assert.Equal((recipe, expected), (recipe, DescribeCarried()));
-            Local.playerInterface!.CloseAllWindows();
+            Local.playerInterface.CloseAllWindows();
         }
     }
 
@@ -95,7 +95,7 @@ public sealed class CraftingTests : SurvivalTest
 
     static CraftMenuBase Open(string station)
     {
-        var hub = Local.playerInterface!;
+        var hub = Local.playerInterface;
         if (station == "")
             Drive("key J");
         else

@@ -2,7 +2,7 @@ namespace Tamberlyn.Game.Tests.UI;
 
 public sealed class CreatureConfigTests : RealGameTest
 {
-    static CreatureConfigView View => Local.playerInterface!.creatureConfigView!;
+    static CreatureConfigView View => Local.playerInterface.creatureConfigView!;
 
     [Fact]
     public void A_villager_is_staged_at_once_and_keeps_its_edits_in_the_save()

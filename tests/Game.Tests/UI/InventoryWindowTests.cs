@@ -2,7 +2,7 @@ namespace Tamberlyn.Game.Tests.UI;
 
 public class InventoryWindowTests : SurvivalTest
 {
-    static PlayerInterface Hud => Local.playerInterface!;
+    static PlayerInterface Hud => Local.playerInterface;
 
     static string Describe(Slot slot) => slot.baseData is null ? "" : $"{slot.baseData.Name} {slot.count}";
 

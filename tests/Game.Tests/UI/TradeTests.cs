@@ -2,7 +2,7 @@ namespace Tamberlyn.Game.Tests.UI;
 
 public sealed class TradeTests : SurvivalTest
 {
-    static TradeMenu Menu => Local.playerInterface!.tradeMenu;
+    static TradeMenu Menu => Local.playerInterface.tradeMenu;
 
     [Fact]
     public void A_trade_takes_the_price_and_gives_one_unit_or_changes_nothing()

@@ -22,7 +22,7 @@ public abstract partial class Agent
     {
         if (CanBeHurtAt(position))
             return true;
-        LocalPlayer.Instance?.playerInterface.OrNull()?.privateMessageView.SendPrivateMessage(notice);
+        LocalPlayer.Instance?.playerInterface.privateMessageView.SendPrivateMessage(notice);
         return false;
     }
 

@@ -40,7 +40,7 @@ static class BlockParticles
         {
             if (FindParticleTexture(id) is not { } texture)
                 return;
-            var food = LocalPlayer.Instance?.playerInterface.OrNull()?.quickbarView.OrNull()?.GetActiveEntry()?.slot?.baseData as ItemFoodData;
+            var food = LocalPlayer.Instance?.playerInterface.quickbarView.OrNull()?.GetActiveEntry()?.slot?.baseData as ItemFoodData;
             var crumbs = CreateParticles(BurstTemplates.Eat, id, food?.particle ?? texture, position, realPos, parent);
             crumbs.SceneObject.Layer = RenderLayers.Hands;
             crumbs.Play();

@@ -19,7 +19,7 @@ public sealed partial class BotController
         if (CanBeHurt)
             RPC_TakeDamageForceCharacter(damage, kickDirection, kickForce, isPlayerAttack);
         else if (isPlayerAttack)
-            LocalPlayer.Instance?.playerInterface.OrNull()?.privateMessageView.SendPrivateMessage(LocalizationManager.GetLocalizeData().cantHitCharacterAdventure);
+            LocalPlayer.Instance?.playerInterface.privateMessageView.SendPrivateMessage(LocalizationManager.GetLocalizeData().cantHitCharacterAdventure);
     }
 
     /// <summary>Brings the bot back at a random place, with full health. Master only.</summary>

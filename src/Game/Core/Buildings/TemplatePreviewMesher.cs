@@ -39,7 +39,7 @@ public sealed partial class TemplatePreviewMesher : Component
 
     static LocalPlayer? Player => LocalPlayer.Instance;
 
-    static PlayerInterface? Hub => Player?.playerInterface.OrNull();
+    static PlayerInterface? Hub => Player?.playerInterface;
 
     public static TemplatePreviewMesher Build()
     {

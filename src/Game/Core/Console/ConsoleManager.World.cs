@@ -54,5 +54,5 @@ public static partial class ConsoleManager
         WorldEntity.Instance!.RedrawWorld();
     }
 
-    static void ShowDevice() => Local.playerInterface!.ShowToolTip($"GraphicsAPI: OpenGL Device: {SystemInfo.GpuName}");
+    static void ShowDevice() => Local.playerInterface.ShowToolTip($"GraphicsAPI: OpenGL Device: {SystemInfo.GpuName}");
 }

@@ -2,5 +2,5 @@ namespace Tamberlyn.Game;
 
 public sealed partial class PlayerActions
 {
-    partial void ShowStationView(BlockData station) => player.playerInterface.OrNull()?.ShowStation(station);
+    partial void ShowStationView(BlockData station) => player.playerInterface.ShowStation(station);
 }

@@ -54,7 +54,7 @@ public sealed partial class ChestInteractEntity
         if (chest.IsUnsent)
             NetworkManager.ActionReceivePlayerSaveOriginalRequest();
         Current = null;
-        LocalPlayer.Instance?.playerInterface.OrNull()?.HideChestMenu();
+        LocalPlayer.Instance?.playerInterface.HideChestMenu();
         if (NetworkManager.IsClient)
             NetworkManager.SendChestCloseEvent(chest);
         else if (NetworkManager.Instance is { } hub)

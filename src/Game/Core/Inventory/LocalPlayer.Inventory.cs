@@ -13,7 +13,7 @@ public sealed partial class LocalPlayer
     public QuickBar QuickBar { get; } = new();
 
     /// <summary>The selected quickbar slot; null if it is empty.</summary>
-    public Slot? HandSlot => playerInterface.OrNull()?.quickbarView?.GetActiveEntry()?.slot is { baseData: not null } slot ? slot : null;
+    public Slot? HandSlot => playerInterface.quickbarView?.GetActiveEntry()?.slot is { baseData: not null } slot ? slot : null;
 
     public BaseData? HandData => HandSlot?.baseData;
 

@@ -9,7 +9,7 @@ static class PlayerDriveCommands
     /// <summary>Just above the bottom of a cell, relative to its center.</summary>
     static readonly Vector3 feetOffset = new(0, -0.49f, 0);
 
-    static QuickbarView? Quickbar => LocalPlayer.Instance?.playerInterface?.quickbarView;
+    static QuickbarView? Quickbar => LocalPlayer.Instance?.playerInterface.quickbarView;
 
     public static void Register()
     {
@@ -84,7 +84,7 @@ static class PlayerDriveCommands
     /// <summary>Replaces the content of the selected quickbar slot.</summary>
     static void Give(BaseData data, int count)
     {
-        var quickbar = Local.playerInterface!.quickbarView!;
+        var quickbar = Local.playerInterface.quickbarView!;
         quickbar.GetActiveEntry()!.SetSlot(SlotProvider.Create(data, count));
         quickbar.UpdateQuickbar();
     }

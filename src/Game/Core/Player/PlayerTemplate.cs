@@ -34,7 +34,6 @@ static class PlayerTemplate
     public static void AddLocalParts(LocalPlayer player)
     {
         var root = player.Entity.SceneObject;
-        player.controller = root.Add<PlayerControllerSAP>();
         player.controller.vehicleLayerMask = 1 << RenderLayers.Vehicle;
         player.cameras.Build(root.Transform, player.Entity.cameraLocalPositionStand);
         AddHands(player, player.cameras.Hands.SceneObject);

@@ -22,7 +22,7 @@ public sealed partial class QuestSystem : BehaviourSingleton<QuestSystem>
     /// <summary>Whether the player has been warned that console commands end the quests.</summary>
     public bool WasLockAnnounced { get; set; }
 
-    static PlayerInterface? Hub => LocalPlayer.Instance?.playerInterface.OrNull();
+    static PlayerInterface? Hub => LocalPlayer.Instance?.playerInterface;
 
     /// <summary>Sets the state of the world that is about to be opened. A negative id disables quests.</summary>
     public static void Load(int qId, bool enablePointers)

@@ -13,7 +13,7 @@ sealed partial class Autopilot
     readonly HashSet<Key> heldKeys = [];
     readonly HashSet<int> heldButtons = [];
 
-    static PlayerInterface Hub => Local.playerInterface!;
+    static PlayerInterface Hub => Local.playerInterface;
 
     /// <summary>Runs a command, and releases all keys and buttons when it ends.</summary>
     public static Func<IEnumerator> Command(Func<Autopilot, IEnumerator> act) => () => new Autopilot().Run(act);

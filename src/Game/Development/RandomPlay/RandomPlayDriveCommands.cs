@@ -26,7 +26,7 @@ static class RandomPlayDriveCommands
         while (!IsPlaying())
         {
             line.Status = $"dead: {DriveArguments.Player.isNetDied}, on screen: {DescribeFront()}";
-            var respawn = DriveArguments.Local.playerInterface!.deathView.respawnButton;
+            var respawn = DriveArguments.Local.playerInterface.deathView.respawnButton;
             if (EventSystem.RaycastAll(respawn.Rect.ScreenCenter) is [var front, ..] && front.Transform.IsSelfOrDescendantOf(respawn.Transform))
             {
                 // The button unlocks after a countdown.

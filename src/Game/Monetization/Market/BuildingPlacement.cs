@@ -10,7 +10,7 @@ public static class BuildingPlacement
         if (building.structure is not { } structure || !CheckCanBegin())
             return false;
         var player = LocalPlayer.Instance!;
-        player.playerInterface!.templatePlacingView.ShowPreview(building, GetPreviewPosition(structure, player.Entity.Transform.Position, player.Entity.Transform.Forward), tryPay);
+        player.playerInterface.templatePlacingView.ShowPreview(building, GetPreviewPosition(structure, player.Entity.Transform.Position, player.Entity.Transform.Forward), tryPay);
         return true;
     }
 

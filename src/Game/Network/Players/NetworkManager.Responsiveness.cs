@@ -5,7 +5,7 @@ public sealed partial class NetworkManager
     /// <summary>Tells the local player whose connection is interrupted, as long as it is. The session waits for them.</summary>
     void ShowUnresponsivePlayers()
     {
-        if (Game.LocalPlayer.Instance?.playerInterface.OrNull() is not { } hud)
+        if (Game.LocalPlayer.Instance?.playerInterface is not { } hud)
             return;
         foreach (var player in PlayerEntity.All)
             if (Runner?.IsUnresponsive(player.GetPlayer()) == true)

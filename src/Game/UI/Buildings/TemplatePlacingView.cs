@@ -120,7 +120,7 @@ public sealed class TemplatePlacingView : Component
         Player.LockCameraRotation();
         Player.LockMovement();
         Player.DisableCamera();
-        Player.playerInterface!.ShowView(this);
+        Player.playerInterface.ShowView(this);
         ShowControls(title, price);
     }
 

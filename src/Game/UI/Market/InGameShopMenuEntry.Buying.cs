@@ -48,7 +48,7 @@ public sealed partial class InGameShopMenuEntry
             return;
         }
         AudioManager.Instance.PlaySoundError();
-        player.playerInterface?.privateMessageView.SendPrivateMessage(LocalizationManager.GetLocalizeData().vehicleNoRoom);
+        player.playerInterface.privateMessageView.SendPrivateMessage(LocalizationManager.GetLocalizeData().vehicleNoRoom);
     }
 
     static void Spawn(PetProductData pet)

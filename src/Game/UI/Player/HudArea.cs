@@ -17,7 +17,7 @@ sealed class HudArea : GameArea
 
     public override void RegisterDriveCommands()
     {
-        DriveCommands.RegisterAction("respawn", static _ => static () => DriveArguments.Local.playerInterface!.deathView.Respawn());
+        DriveCommands.RegisterAction("respawn", static _ => static () => DriveArguments.Local.playerInterface.deathView.Respawn());
         DriveCommands.RegisterAction("touch-controls", static _ => static () => Keys.Instance.touchControls = true);
         DriveValues.Register("world-map", static () => Hub?.worldMap is { SceneObject.ActiveSelf: true } map ? map.IsDrawing ? "drawing" : "ready" : null);
     }

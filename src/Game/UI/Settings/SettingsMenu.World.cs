@@ -7,7 +7,7 @@ public sealed partial class SettingsMenu
     {
         if (LocalPlayer.Instance is { IsHoldingManualPreview: true } || TemplatePreviewMesher.instance is { orbitExpose: true })
         {
-            LocalPlayer.Instance?.playerInterface?.ShowToolTip(LocalizationManager.GetLocalizeData().cantUseWhileBuildingIsActive);
+            LocalPlayer.Instance?.playerInterface.ShowToolTip(LocalizationManager.GetLocalizeData().cantUseWhileBuildingIsActive);
             AudioManager.Instance.PlaySoundError();
         }
         else

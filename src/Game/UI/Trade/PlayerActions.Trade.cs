@@ -4,7 +4,7 @@ public sealed partial class PlayerActions
 {
     partial void OpenTrade(CharacterEntity character, ref bool isTrading)
     {
-        if (character.character is not { isDead: false, data: { tradeDatabase: { } goods } trader } || !player.playerInterface.Exists())
+        if (character.character is not { isDead: false, data: { tradeDatabase: { } goods } trader })
             return;
         isTrading = true;
         player.playerInterface.ShowTradeMenu(goods, _ => character.OrNull()?.characterSMR.GetNickLabel() ?? trader.GetTranslatedTitle());

@@ -21,7 +21,7 @@ public sealed partial class VehicleInteractionView : Component
     /// <summary>Whether the player can use any content pack with vehicles in this world.</summary>
     public static bool CheckForAddonInit() => VehicleDatabase.GetInitializedVehicles().Count > 0;
 
-    public static void ShowSelectMenu() => LocalPlayer.Instance?.playerInterface?.inGameShop?.FillVehicles();
+    public static void ShowSelectMenu() => LocalPlayer.Instance?.playerInterface.inGameShop?.FillVehicles();
 
     public void ShowInputs(EVehicleControl control)
     {

@@ -15,7 +15,7 @@ public class InstantBuildTests : GuestTest
         for (var turn = 0; turn < 4; turn++)
         {
             var (origin, (right, forward)) = (PlayerCell + new Vector3Int(8 * turn - 12, 0, 6), axes[turn]);
-            Local.playerInterface!.templatePlacingView.ShowPreview(structure, origin + new Vector3Int(1, 0, 0));
+            Local.playerInterface.templatePlacingView.ShowPreview(structure, origin + new Vector3Int(1, 0, 0));
             Drive("wait 0.1\nkey A\n" + string.Concat(Enumerable.Repeat("click object RotateCW\n", turn)) + "key Enter\nwait-for building = none");
             (Vector3Int Cell, string Block, int State)[] expected =
             [

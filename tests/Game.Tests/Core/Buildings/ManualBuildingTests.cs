@@ -108,7 +108,7 @@ public class ManualBuildingTests : SurvivalTest
         {
             Drive($"balance gold 500\n{lines}\nconsole \"suicide\"\nwait-for dead = true\nwait 0.1\nrespawn\nwait-for dead = false\nwait 0.3");
             Drive($"expect building = {buildingAfter}\nexpect view = First\nexpect object Quickbar");
-            Assert.Equal(buildingAfter == "manual", Local.playerInterface!.manualProgressView.SceneObject.ActiveInHierarchy);
+            Assert.Equal(buildingAfter == "manual", Local.playerInterface.manualProgressView.SceneObject.ActiveInHierarchy);
             Assert.True(Local.camera!.Enabled && MeasureSpeed() > 1, lines);
         }
     }

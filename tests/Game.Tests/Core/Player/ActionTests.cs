@@ -204,7 +204,7 @@ public class ActionTests : SurvivalTest
         Enter();
         Drive("give stone\nset-block ~ ~ ~2 anvil\naim ~ ~ ~2\nclick right");
         Assert.True(Player.animator.GetModelBool(PlayerEntity.ModelBool.IsSmithing));
-        Local.playerInterface!.CloseAllWindows();
+        Local.playerInterface.CloseAllWindows();
         Assert.False(Player.animator.GetModelBool(PlayerEntity.ModelBool.IsSmithing));
 
         // The magic table has no block id, so it can't be placed and aimed at.

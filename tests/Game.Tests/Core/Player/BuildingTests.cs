@@ -9,9 +9,7 @@ public class BuildingTests : BuiltWorldTest
     public BuildingTests()
     {
         NetworkManager.Instance = new SceneObject("Network").Add<NetworkManager>();
-        player = PlayerEntity.Instance = new SceneObject("Player").Add<PlayerEntity>();
-        player.configData = PlayerConfigData.Load();
-        player.Transform.Position = new Vector3(20, Floor, 20);
+        player = TestPlayer.Create(new(20, Floor, 20));
         foreach (var chunk in ChunkProvider.Chunks!)
             chunk!.isFilledBlockData = chunk.blocks is not null;
     }

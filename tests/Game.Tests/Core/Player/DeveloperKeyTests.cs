@@ -17,7 +17,7 @@ public sealed class DeveloperKeyTests : SurvivalTest
             foreach (var key in (Key[])[Key.L, Key.I, Key.T, Key.O, Key.N, Key.M, Key.Z])
             {
                 PressWithRightAlt(key);
-                Assert.Equal((key, false, key != Key.N), (key, InputLock.Player.IsLocked, Local.playerInterface!.SceneObject.ActiveSelf));
+                Assert.Equal((key, false, key != Key.N), (key, InputLock.Player.IsLocked, Local.playerInterface.SceneObject.ActiveSelf));
             }
             Drive("wait-for grounded = false\nexpect health = 19\nexpect item-count dynamite = 64\nexpect item-count bucketWater = 64");
             Assert.Equal(hour + 0.25f, LightDayNight.Instance.realtimeCurrent, 0.01f);

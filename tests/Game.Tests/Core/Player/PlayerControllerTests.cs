@@ -276,9 +276,7 @@ public class PlayerControllerTests : BuiltWorldTest
     {
         Fill(0, Ground + 1, 14, 40, Ground + 1, 40, Stone);
         Fill(0, Ground + 2, 20, 40, Ground + 3, 40, Stone);
-        var body = new SceneObject("Player");
-        var player = PlayerEntity.Instance = body.Add<PlayerEntity>();
-        player.Enabled = false;
+        var body = TestPlayer.Create().SceneObject;
         var controller = body.Add<PlayerController>();
         controller.playerConfigData = PlayerConfigData.Load();
         controller.playerConfigData.jumpHeight = 2.6f;

@@ -23,7 +23,7 @@ public class RidingTests : SurvivalTest
     public void A_tamed_creature_carries_its_owner_and_takes_the_falls()
     {
         EnterSurvival();
-        var (horse, size) = (TestCreatures.Spawn("horse", PlayerCell + Vector3Int.Right * 2).creatureEntity!, Local.controller!.size);
+        var (horse, size) = (TestCreatures.Spawn("horse", PlayerCell + Vector3Int.Right * 2).creatureEntity!, Local.controller.size);
         var data = horse.creature.CreatureData;
         Local.MountCreatureLPC(horse);
         Assert.False(Player.IsMounted);

@@ -9,9 +9,9 @@ public class SpawnTests : SurvivalTest
     static void AssertOnFirmGround()
     {
         // After a teleport, the player floats above its destination until the workers have generated the ground.
-        RunUntil(static () => Local.controller!.Enabled && !Local.NeedTeleport);
+        RunUntil(static () => Local.controller.Enabled && !Local.NeedTeleport);
         Drive("wait 0.5\nwait-for grounded = true\nexpect health = 20\nexpect move-state = Walk");
-        Assert.False(BodyPlacement.OverlapsBlocks(Player.Transform.Position, Local.controller!.size));
+        Assert.False(BodyPlacement.OverlapsBlocks(Player.Transform.Position, Local.controller.size));
     }
 
     static string DescribeContainers() =>
@@ -27,12 +27,12 @@ public class SpawnTests : SurvivalTest
 
         RespawnPointFinder.Generator = new Random(1);
         Drive("console \"suicide\"\nwait 1.5\nrespawn\nwait-for dead = false");
-        RunUntil(static () => Local.controller!.Enabled && !Local.NeedTeleport);
+        RunUntil(static () => Local.controller.Enabled && !Local.NeedTeleport);
         Drive("wait 2");
         RespawnPointFinder.Generator = Random.Shared;
         // The column may be a pond in a chunk that is otherwise dry.
         Assert.True(State.isGrounded || State.isSwim);
-        Assert.False(BodyPlacement.OverlapsBlocks(Player.Transform.Position, Local.controller!.size));
+        Assert.False(BodyPlacement.OverlapsBlocks(Player.Transform.Position, Local.controller.size));
     }
 
     [Theory]
@@ -65,9 +65,9 @@ public class SpawnTests : SurvivalTest
     {
         EnterSurvival($"seed={seed} size=small biome=Taiga mode=Survival animals=false");
         Local.FixY(new Vector3(x, y, z));
-        RunUntil(static () => Local.controller!.Enabled && !Local.NeedTeleport);
+        RunUntil(static () => Local.controller.Enabled && !Local.NeedTeleport);
         Drive("wait 2");
-        Assert.True(BodyPlacement.OverlapsBlocks(new(x, y, z), Local.controller!.size), "There is no tree");
+        Assert.True(BodyPlacement.OverlapsBlocks(new(x, y, z), Local.controller.size), "There is no tree");
         Assert.False(BodyPlacement.OverlapsBlocks(Player.Transform.Position, Local.controller.size));
     }
 

@@ -5,12 +5,9 @@ sealed class Walker
 {
     public Walker(Vector3 position, float yaw = 0)
     {
-        var body = new SceneObject("Player");
-        Player = body.Add<PlayerEntity>();
-        Player.configData = PlayerConfigData.Load();
+        Player = TestPlayer.Create();
         Player.stateData.health = 20;
-        PlayerEntity.Instance = Player;
-        Controller = Local.controller = body.Add<PlayerControllerSAP>();
+        Controller = Local.controller;
         Controller.playerConfigData = Player.configData;
         Controller.playerStateData = Player.stateData;
         Controller.Activate(1 / 60f);
@@ -38,7 +35,7 @@ sealed class Walker
             Controller.Fly(height);
             if (height > 0)
                 Local.Jump();
-            Local.Step(Controller);
+            Local.Step();
             eachTick?.Invoke();
         }
         return this;

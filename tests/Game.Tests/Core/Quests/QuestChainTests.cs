@@ -13,7 +13,7 @@ public sealed class QuestChainTests : SurvivalTest
 
     static QuestSystem Quests => QuestSystem.Instance;
 
-    static PlayerInterface Hub => Local.playerInterface!;
+    static PlayerInterface Hub => Local.playerInterface;
 
     [Fact]
     public void Following_the_guidance_completes_every_quest_with_what_earlier_quests_left()

@@ -4,7 +4,7 @@ public sealed class QuestTests : SurvivalTest
 {
     static QuestSystem Quests => QuestSystem.Instance;
 
-    static PlayerInterface Hub => Local.playerInterface!;
+    static PlayerInterface Hub => Local.playerInterface;
 
     [Fact]
     public void The_quest_and_the_pointer_switch_are_saved_and_a_typed_command_locks_the_world()

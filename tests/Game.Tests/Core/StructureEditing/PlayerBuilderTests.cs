@@ -93,7 +93,7 @@ public class PlayerBuilderTests : RealGameTest
         EnterWorld();
         Drive("wait-for grounded = true\nwait-for loaded = true");
         var pivot = PlayerCell + Vector3Int.Forward * 5;
-        Local.playerInterface!.templatePlacingView.ShowPreview(Manager.CreateStructureData(0), pivot);
+        Local.playerInterface.templatePlacingView.ShowPreview(Manager.CreateStructureData(0), pivot);
         Drive($"wait 0.3\nclick object BuildStructure\nwait-for block {pivot.X + 1} {pivot.Y + 1} {pivot.Z} = door");
         Assert.Equal(((ushort)BlockDataBase.DoorID, (byte)0), BlockProvider.GetRotationWXYZAndBlockIgnorePerlin(pivot.X + 1, pivot.Y, pivot.Z));
         Assert.Equal(((ushort)halfBlock.originalBlock!.id, (byte)CellState.Half), BlockProvider.GetRotationWXYZAndBlockIgnorePerlin(pivot.X - 1, pivot.Y, pivot.Z));

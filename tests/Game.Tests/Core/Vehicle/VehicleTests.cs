@@ -222,7 +222,7 @@ public class VehicleTests : RealGameTest
         SettingsManager.ViewDistance = 3;
         EnterWorld("seed=7 size=small biome=MixedForest animals=false");
         Drive($"teleport {FindHillyTrack(length: 60)}\nwait-for grounded = true");
-        Local.playerInterface!.inGameShop!.FillVehicles();
+        Local.playerInterface.inGameShop!.FillVehicles();
         Assert.Empty(Local.playerInterface.inGameShop.scrollRect.Content.Children);
         AddonManager.TurnAddon(AddonManager.TRANSPORT_KEY);
         Local.playerInterface.inGameShop.FillVehicles();

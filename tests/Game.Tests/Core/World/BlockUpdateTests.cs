@@ -11,7 +11,7 @@ public class BlockUpdateTests : WorldTest
     public BlockUpdateTests()
     {
         network = NetworkManager.Instance = new SceneObject("Network").Add<NetworkManager>();
-        PlayerEntity.Instance = new SceneObject("Player").Add<PlayerEntity>();
+        TestPlayer.Create();
         var chunks = ChunkAt(64, 64, 64).Get27Chunks();
         foreach (var chunk in chunks)
         {

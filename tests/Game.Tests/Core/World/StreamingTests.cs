@@ -21,9 +21,7 @@ public class StreamingTests : WorldTest
         Chunk._ChunkMesherModules = [mesher];
         WorldConstants.RadiusDrawChunk = 5;
         WorldConstants.RadiusDrawChunkSqr = 25;
-        player = new SceneObject("Player").Add<PlayerEntity>();
-        player.Enabled = false;
-        PlayerEntity.Instance = player;
+        player = TestPlayer.Create();
         player.Local!.camera = new SceneObject("Eye").Add<Camera>();
         player.Local!.camera.Transform.SetParent(player.Transform);
     }

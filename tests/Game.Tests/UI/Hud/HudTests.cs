@@ -3,7 +3,7 @@ namespace Tamberlyn.Game.Tests.UI.Hud;
 /// <summary>The HUD in the real game, with mouse and keyboard.</summary>
 public class HudTests : SurvivalTest
 {
-    static PlayerInterface Hub => Local.playerInterface!;
+    static PlayerInterface Hub => Local.playerInterface;
 
     [Fact]
     public void Windows_take_the_input_and_close_by_their_kind()

@@ -17,7 +17,7 @@ public class MapTests : SurvivalTest
     {
         EnterSurvival();
         const int Center = MiniMap.Side / 2;
-        var (texture, stone) = (Local.playerInterface!.miniMap.MapTexture, (Pixel)BlockDataBase.Instance.stone.mapColor with { A = 255 });
+        var (texture, stone) = (Local.playerInterface.miniMap.MapTexture, (Pixel)BlockDataBase.Instance.stone.mapColor with { A = 255 });
         Drive("teleport 10 ~ 100\nset-block ~3 ~ ~5 stone\nexpect no object MiniMap\ngive map\nwait-for \"10, \"\nwait 1.5");
         Assert.Equal(stone, texture[Center + 3, Center + 5]);
         Assert.NotEqual(stone, texture[Center + 5, Center + 3]);
@@ -34,7 +34,7 @@ public class MapTests : SurvivalTest
         Drive("set-block ~1 ~ ~ stone");
         RunUntil(() => texture[Center + 1, Center] == stone);
         CharacterSystem.SpawnCharacterAt(PlayerCell + new Vector3Int(6, 0, 0), CharacterDataBase.Find("robberIdle")!.id);
-        RunUntil(static () => Local.playerInterface!.miniMap.SceneObject.GetAllInChildren<Image>().Any(static image => image is { SceneObject.Name: "Marker", Color.R: 0.5f }));
+        RunUntil(static () => Local.playerInterface.miniMap.SceneObject.GetAllInChildren<Image>().Any(static image => image is { SceneObject.Name: "Marker", Color.R: 0.5f }));
         Drive("key Digit2\nexpect no object MiniMap");
     }
 
@@ -42,7 +42,7 @@ public class MapTests : SurvivalTest
     public void The_world_map_draws_every_column_without_unpacking_chunks_and_zooms_within_its_limits()
     {
         EnterSurvival(SurvivalWorld.Replace("small", "medium"));
-        var (map, ground) = (Local.playerInterface!.worldMap, PlayerCell + Vector3Int.Down);
+        var (map, ground) = (Local.playerInterface.worldMap, PlayerCell + Vector3Int.Down);
         Drive("set-block ~1 ~-1 ~ stone\nwait-for meshing = idle");
         var colors = new MapColors(WorldEntity.Instance!);
         var expected = colors.GetWorldMapColor(ground.X + 1, ground.Z);

@@ -78,7 +78,7 @@ public class TouchHudTests : SurvivalTest
     public void The_destroy_button_breaks_its_block_only_while_it_is_held()
     {
         EnterSurvival();
-        var image = Ui.Icon(Local.playerInterface!.Transform, "hammer").Named("Destroy");
+        var image = Ui.Icon(Local.playerInterface.Transform, "hammer").Named("Destroy");
         image.RaycastTarget = true;
         image.SceneObject.Add<DestroyBlockButton>().Init(PlayerCell + new Vector3Int(0, 0, -3));
         Drive("set-block ~ ~ ~-3 dirt\nclick object Destroy\nwait 5\nexpect block ~ ~ ~-3 = dirt");

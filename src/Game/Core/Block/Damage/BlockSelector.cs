@@ -74,7 +74,7 @@ public sealed class BlockSelector : Component
     {
         if (!WorldEntity.IsGameReady || !player.inputEnable || player.Entity.isNetDied || player.Entity.IsInVehicle || player.IsNotNormalPlayer || Camera.Main is not { } camera)
             return null;
-        if (player.playerInterface.OrNull()?.mobileInput is not { } touch || SettingsManager.CrosshairToggleCache)
+        if (player.playerInterface.mobileInput is not { } touch || SettingsManager.CrosshairToggleCache)
             return camera.CenterRay;
         return touch.isInteractionTouch && player.Actions.blockSelectorTime >= Time.Now ? camera.ScreenPointToRay(touch.PointerPosition) : null;
     }

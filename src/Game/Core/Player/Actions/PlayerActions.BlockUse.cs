@@ -85,7 +85,7 @@ public sealed partial class PlayerActions
     void UseStation(BlockData station, ModelBool? pose)
     {
         ShowStationView(station);
-        if (pose is not { } name || player.playerInterface.OrNull()?.currentView is null)
+        if (pose is not { } name || player.playerInterface.currentView is null)
             return;
         player.SetModelBoolNetworked(name, true);
         PlayerInterface.HideCraftView += () =>
@@ -114,7 +114,7 @@ public sealed partial class PlayerActions
 
     void EditCommandBlock(Vector3Int cell)
     {
-        if (player.playerInterface.Exists() && MechanismsSystem.Instance is { } mechanisms)
+        if (MechanismsSystem.Instance is { } mechanisms)
             player.playerInterface.ShowCommandBlockEditor(mechanisms.scripts.GetValueOrDefault(cell, ""), script => NetworkManager.RPC_AddScriptData(Entity.Runner, cell, script));
     }
 

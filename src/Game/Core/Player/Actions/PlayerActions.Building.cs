@@ -61,7 +61,7 @@ public sealed partial class PlayerActions
     bool IsOccupiedByBody(Vector3Int cell)
     {
         // The player's own box is exact, and shrinks while crouching.
-        var half = player.controller.OrNull()?.size / 2 ?? new Vector3(0.3f, 0.9f, 0.3f);
+        var half = player.controller.size / 2;
         if (Vector3.LessThanAll(Vector3.Abs(Entity.Transform.Position + new Vector3(0, half.Y, 0) - cell), half + new Vector3(0.5f, CellHalfExtent, 0.5f)))
             return true;
         var count = Physics.OverlapBox(cell, new Vector3(CellHalfExtent), overlapCache);

@@ -68,12 +68,12 @@ public sealed partial class PlayerActions
         {
             damage.BreakBlock();
             player.AddExpirience(block.expDestruction);
-            player.playerInterface.OrNull()?.destructionView?.Hide();
+            player.playerInterface.destructionView?.Hide();
             blockSelectorTime = Time.Now - SelectorSeconds;
         }
         else
         {
-            player.playerInterface.OrNull()?.destructionView?.Show(damage);
+            player.playerInterface.destructionView?.Show(damage);
             blockSelectorTime = Time.Now + SelectorSeconds;
             BlockUtil.SpawnSmallBlockParticles(hitInfo.interactedBlockId, hitInfo.blockBuildPos, hitInfo.absoluteBuildingPos);
         }

@@ -56,7 +56,7 @@ public sealed partial class PlayerActions
         if (Config.TestBuild)
             BlockInspector.GetBlockInfo(hitInfo);
         if (Entity.IsCreativePlay && hitInfo.interactedBlockData is { } block)
-            player.playerInterface.OrNull()?.quickbarView.OrNull()?.PickBlock(block);
+            player.playerInterface.quickbarView.OrNull()?.PickBlock(block);
     }
 
     /// <summary>The hit cooldown of what is in hand, in seconds.</summary>
@@ -122,7 +122,7 @@ public sealed partial class PlayerActions
         if (isNoInput)
             return;
         isNoInput = true;
-        player.playerInterface.OrNull()?.destructionView?.Hide();
+        player.playerInterface.destructionView?.Hide();
         ResetInteractAnimations();
     }
 
@@ -144,13 +144,13 @@ public sealed partial class PlayerActions
             return true;
         }
         // Only the master's edits of a creature or villager are saved.
-        if (hitInfo.isHitEntity && (Entity.stateData.isCrouched || Keys.Instance.crouch.IsHeld) && Entity.IsCreativePlay && NetworkManager.IsMasterClient && player.playerInterface.OrNull()?.TryShowCreatureConfig(hitInfo.Target) == true)
+        if (hitInfo.isHitEntity && (Entity.stateData.isCrouched || Keys.Instance.crouch.IsHeld) && Entity.IsCreativePlay && NetworkManager.IsMasterClient && player.playerInterface.TryShowCreatureConfig(hitInfo.Target) == true)
             return true;
         if (hitInfo.IsInteractEntity && InteractEntity(hitInfo))
             return true;
         if (hitInfo.isHitEntity && PlayerEntity.TryGetPlayer(hitInfo.Target, out var other) && CanOpenPlayerMenu(isUseOnly))
         {
-            player.playerInterface.OrNull()?.ShowPlayerMenu(other);
+            player.playerInterface.ShowPlayerMenu(other);
             return true;
         }
         pressTime = Time.Now;

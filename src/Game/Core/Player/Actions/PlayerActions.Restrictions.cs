@@ -38,7 +38,7 @@ public sealed partial class PlayerActions
     {
         if (!IsProtected(cell))
             return false;
-        LocalPlayer.Instance?.playerInterface.OrNull()?.privateMessageView.SendPrivateMessage(message(LocalizationManager.GetLocalizeData()));
+        LocalPlayer.Instance?.playerInterface.privateMessageView.SendPrivateMessage(message(LocalizationManager.GetLocalizeData()));
         return true;
     }
 

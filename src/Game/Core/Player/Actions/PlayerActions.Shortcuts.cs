@@ -44,7 +44,7 @@ public sealed partial class PlayerActions
         if (Input.KeyDown(Key.L))
             Entity.TakeDamagePlayerLPC(Entity.Nickname, 1, direction: 0, force: 0, isIgnoreArmor: true);
         if (Input.KeyDown(Key.N) || Input.KeyDown(Key.M))
-            player.playerInterface.OrNull()?.SceneObject.SetActive(Input.KeyDown(Key.M));
+            player.playerInterface.SceneObject.SetActive(Input.KeyDown(Key.M));
         if (Input.KeyDown(Key.T))
             SetTime();
         if (Input.KeyDown(Key.I))
@@ -53,7 +53,7 @@ public sealed partial class PlayerActions
         {
             var (sin, cos) = MathF.SinCos(Random.Shared.NextSingle() * MathF.Tau);
             var radius = MathF.Sqrt(Random.Shared.NextSingle());
-            player.controller.OrNull()?.TryKick(new Vector3(sin * radius, 5, cos * radius));
+            player.controller.TryKick(new Vector3(sin * radius, 5, cos * radius));
         }
     }
 

@@ -72,7 +72,7 @@ public sealed partial class PlayerActions
         if (item is null)
             return;
         var slot = SlotProvider.Create(item, 1);
-        if (player.HandSlot is null && player.playerInterface.OrNull()?.quickbarView is { } view)
+        if (player.HandSlot is null && player.playerInterface.quickbarView is { } view)
             player.QuickBar.Update(slot, view.GetActiveEntryIndex());
         else if (!player.QuickBar.TryAdd(slot))
             player.Inventory.Add(slot);

@@ -36,8 +36,6 @@ public sealed partial class LocalPlayer
     /// <summary>Updates the animator parameters from the local player's movement.</summary>
     void AnimateMove()
     {
-        if (!controller.Exists())
-            return;
         var speed = Entity.isNetDied ? 0 : controller.horizontalSpeed;
         Entity.animator.SetHandsFloat(HandsFloat.HorizontalSpeed, Entity.stateData.isCrouched ? speed / 2 : speed);
         Entity.animator.UpdateModelBool(ModelBool.IsEating, Actions.IsEating());

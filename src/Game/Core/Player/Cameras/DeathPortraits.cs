@@ -35,7 +35,7 @@ public sealed class DeathPortraits(LocalPlayer player)
         player.Entity.DeathCameraController.Hide();
         _killerDeathCameraController.OrNull()?.Hide();
         _killerDeathCameraController = null;
-        var view = player.playerInterface!.deathView;
+        var view = player.playerInterface.deathView;
         view.ShowSelfImage(null);
         view.ShowKillerImage(null);
         if (frozenKiller is var (figure, layer) && figure.Exists())
@@ -50,7 +50,7 @@ public sealed class DeathPortraits(LocalPlayer player)
     IEnumerator ShowAfterAnimation()
     {
         yield return Wait.Seconds(PlayerEntity.DeathAnimationSeconds);
-        var view = player.playerInterface!.deathView;
+        var view = player.playerInterface.deathView;
         view.ShowSelfImage(player.Entity.DeathCameraController.ShowSelf());
         view.ShowKillerImage(_killerDeathCameraController.OrNull()?.ShowKiller());
         var body = player.Entity.renderData;

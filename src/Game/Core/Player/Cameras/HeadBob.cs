@@ -25,8 +25,8 @@ sealed class HeadBob
         var (state, controller) = (player.Entity.stateData, player.controller);
         var rise = player.Entity.Transform.Position.Y - lastPositionY;
         lastPositionY = player.Entity.Transform.Position.Y;
-        var offset = CalcHeadBobOffset(isWalking, state.isAccelerated, Time.Delta) + CalcHeadBobJumpOffset(state.isGrounded, controller is { Velocity.Y: < 0 }, Time.Delta);
-        var target = controller is { playerMoveState: PlayerMoveState.Fly } ? head : head + offset;
+        var offset = CalcHeadBobOffset(isWalking, state.isAccelerated, Time.Delta) + CalcHeadBobJumpOffset(state.isGrounded, controller.Velocity.Y < 0, Time.Delta);
+        var target = controller.playerMoveState == PlayerMoveState.Fly ? head : head + offset;
         var position = eyes.LocalPosition;
         // A grounded player only rises by stepping up. Cancel that rise for the camera and let it catch up smoothly.
         if (state.isGrounded && rise is > 0 and < 1)

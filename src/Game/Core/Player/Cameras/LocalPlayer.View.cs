@@ -70,7 +70,7 @@ public sealed partial class LocalPlayer
 
     void UpdateView()
     {
-        isWalking = AcceptsInput && !Entity.IsInVehicle && (_mobileInput.Exists() ? controller is { horizontalSpeed: > 0 } : Keys.Instance.Movement != default);
+        isWalking = AcceptsInput && !Entity.IsInVehicle && (_mobileInput.Exists() ? controller.horizontalSpeed > 0 : Keys.Instance.Movement != default);
         GetRotateInput();
         Rotate();
         if (!cameraRig.Exists())

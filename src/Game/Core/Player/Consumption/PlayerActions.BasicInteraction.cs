@@ -43,7 +43,7 @@ public sealed partial class PlayerActions
             (isEatBegin, isShouldAnimate, isAnimationDone) = (false, false, true);
             interAnimationDelayTime = Time.Now + PauseSeconds;
             player.Actions.HideInteractionProgress();
-            player.playerInterface.OrNull()?.StopSimulateHoldAction();
+            player.playerInterface.StopSimulateHoldAction();
         }
 
         /// <summary>Advances the run by one held frame. True once the progress is complete.</summary>

@@ -27,9 +27,9 @@ public sealed partial class PlayerActions
             Entity.StartRoutine(action.Animate());
     }
 
-    internal void ShowInteractionProgress(float fill) => player.playerInterface.OrNull()?.mainView.interactionProgress.Show(Math.Clamp(fill, 0, 1));
+    internal void ShowInteractionProgress(float fill) => player.playerInterface.mainView.interactionProgress.Show(Math.Clamp(fill, 0, 1));
 
-    internal void HideInteractionProgress() => player.playerInterface.OrNull()?.mainView.interactionProgress.Hide();
+    internal void HideInteractionProgress() => player.playerInterface.mainView.interactionProgress.Hide();
 
     public sealed class EatInteraction(LocalPlayer player, Transform handTr) : BasicInteraction(player, Interaction.Consuming, HandsBool.IsEat, HandsBool.IsEating)
     {

@@ -44,20 +44,20 @@ public sealed partial class LocalPlayer
     public void SetCrouched(bool value)
     {
         if (!_movementLocked && !(value && Entity.IsMounted))
-            controller.OrNull()?.SetCrouched(value);
+            controller.SetCrouched(value);
     }
 
     public void Jump()
     {
         if (!_movementLocked)
-            controller.OrNull()?.Jump();
+            controller.Jump();
     }
 
     /// <summary>1 is up, -1 down.</summary>
-    public void Swim(float value) => controller.OrNull()?.Swim(value);
+    public void Swim(float value) => controller.Swim(value);
 
     /// <summary>1 is up, -1 down.</summary>
-    public void Fly(float value) => controller.OrNull()?.Fly(value);
+    public void Fly(float value) => controller.Fly(value);
 
     public void OnMove() => Moved?.Invoke();
 
@@ -88,7 +88,7 @@ public sealed partial class LocalPlayer
     /// <summary>Starts flying, if that is allowed, or stops.</summary>
     internal void ToggleFly()
     {
-        if (controller is { playerMoveState: PlayerMoveState.Fly })
+        if (controller.playerMoveState == PlayerMoveState.Fly)
             SetFlying(false);
         else if (CanFly)
             SetFlying(true);
@@ -102,21 +102,21 @@ public sealed partial class LocalPlayer
             SetCrouched(false);
             SetMoveStateFly();
         }
-        else if (controller is { playerMoveState: PlayerMoveState.Fly })
+        else if (controller.playerMoveState == PlayerMoveState.Fly)
             SetMoveState(GroundMoveState);
     }
 
     /// <summary>Ends a flight that only god mode or levitation allowed.</summary>
     internal void StopForbiddenFlight()
     {
-        if (controller is { playerMoveState: PlayerMoveState.Fly } && !IsFlightAllowed)
+        if (controller.playerMoveState == PlayerMoveState.Fly && !IsFlightAllowed)
             SetMoveState(GroundMoveState);
     }
 
     /// <summary>Reads the movement input for one tick.</summary>
     void GetMoveInput()
     {
-        if (_defaultInput is null || !controller.Exists())
+        if (_defaultInput is null)
             return;
         controllerMoveAction ??= controller.Move;
         if (!AcceptsInput)
@@ -147,7 +147,7 @@ public sealed partial class LocalPlayer
     /// <summary>Ascends or descends while swimming or flying. Otherwise crouches, and returns true: the player may jump.</summary>
     bool ApplyVerticalInput(float vertical, bool isCrouching)
     {
-        if (controller!.playerMoveState is PlayerMoveState.Swim or PlayerMoveState.Fly)
+        if (controller.playerMoveState is PlayerMoveState.Swim or PlayerMoveState.Fly)
         {
             Swim(vertical);
             Fly(vertical);
@@ -161,6 +161,6 @@ public sealed partial class LocalPlayer
     void SetMovementLock(bool value)
     {
         _movementLocked = value;
-        controller.OrNull()?.Restrict(value);
+        controller.Restrict(value);
     }
 }

@@ -30,7 +30,7 @@ public sealed partial class LocalPlayer
         }
         UpdateQuestTargetMarker();
         SendOutdatedRecord();
-        playerInterface.OrNull()?.UpdatePlayerStatsView(Entity.stateData, Entity.configData.maxHealth, drowning.absoluteAirValue);
+        playerInterface.UpdatePlayerStatsView(Entity.stateData, Entity.configData.maxHealth, drowning.absoluteAirValue);
         if (Entity.IsInVehicle && Entity.stateData.isSwim)
             Entity.LeaveVehicleRpc();
         Entity.Mount?.Transform.LocalPosition = default;

@@ -22,7 +22,7 @@ public sealed partial class LocalPlayer
         playerInterface.Bind(this);
         InputLock.Player.Changed += ApplyInputLock;
         ApplyInputLock();
-        controller!.playerConfigData = Entity.configData;
+        controller.playerConfigData = Entity.configData;
         controller.playerStateData = Entity.stateData;
         controller.Activate(Runner.TickDelta);
     }

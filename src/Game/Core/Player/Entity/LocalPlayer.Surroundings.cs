@@ -19,7 +19,7 @@ public sealed partial class LocalPlayer
 
     internal void OnSwimmingChanged(bool isSwimming)
     {
-        if (controller is { playerMoveState: not PlayerMoveState.Fly })
+        if (controller.playerMoveState != PlayerMoveState.Fly)
             SetMoveState(isSwimming ? PlayerMoveState.Swim : GroundMoveState);
         if (isSwimming)
             SetCrouched(false);
@@ -28,8 +28,9 @@ public sealed partial class LocalPlayer
     /// <summary>Tints the view while the camera is in water or lava.</summary>
     void UnderwaterScreenCheck()
     {
-        if (playerInterface.OrNull()?.mainView is not { } view || !camera.Exists())
+        if (!camera.Exists())
             return;
+        var view = playerInterface.mainView;
         var block = IsNotNormalPlayer ? BlockDataBase.AirID : BlockProvider.GetIgnorePerlin(Vector3Int.CellOf(camera.Transform.Position));
         view.underlavaUI.SetActive(block == BlockDataBase.LavaID);
         var isInWater = block == BlockDataBase.WaterID || BlockDataBase.Get(block) is { shape: BlockShape.SeaPlant };
@@ -55,7 +56,7 @@ public sealed partial class LocalPlayer
     /// <summary>Freezes the player until the ground has been generated.</summary>
     void TryGetOutOfUndergroundFalling()
     {
-        if (!ground.isTryToGetOutFromUnderground || !controller.Exists())
+        if (!ground.isTryToGetOutFromUnderground)
             return;
         ground.Update(Entity.Transform.Position);
         if (!ground.isTryToGetOutFromUnderground && !NeedTeleport)
@@ -67,7 +68,7 @@ public sealed partial class LocalPlayer
     /// <summary>Another player's building, a growing tree or falling sand can put a block where the player stands, who then moves out of it.</summary>
     internal void MakeRoomIfEnclosed(Vector3Int newBlock)
     {
-        if (!controller.Exists() || _movementLocked || Entity.isNetDied || Entity.IsInVehicle || Entity.IsMounted)
+        if (_movementLocked || Entity.isNetDied || Entity.IsInVehicle || Entity.IsMounted)
             return;
         var half = controller.size / 2;
         var overlap = half + new Vector3(0.5f) - Vector3.Abs(Entity.Transform.Position + new Vector3(0, half.Y, 0) - newBlock);
@@ -82,7 +83,7 @@ public sealed partial class LocalPlayer
     {
         if (isAtSharedSpawn && ArrivalPlacement.FindBesideOthers(Entity) is var (position, rotation))
             PerformTeleport(position, rotation);
-        else if (ground.TakeRoomCheck() && BodyPlacement.OverlapsBlocks(Entity.Transform.Position, controller!.size))
+        else if (ground.TakeRoomCheck() && BodyPlacement.OverlapsBlocks(Entity.Transform.Position, controller.size))
             FixY(Entity.Transform.Position, new Vector2(_rotationX, _rotationY));
         isAtSharedSpawn = false;
     }

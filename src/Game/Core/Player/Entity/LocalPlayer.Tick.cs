@@ -52,7 +52,7 @@ public sealed partial class LocalPlayer
         Entity.stateData.isGrounded = false;
     }
 
-    internal void Step(PlayerControllerSAP controller)
+    internal void Step()
     {
         if (NeedTeleport)
         {
@@ -70,7 +70,7 @@ public sealed partial class LocalPlayer
         Entity.UnderwaterPhysicsCheck();
         GetMoveInput();
         controller.Perform();
-        FallDamage(controller);
+        FallDamage();
     }
 
     void Teleport()
@@ -88,7 +88,6 @@ public sealed partial class LocalPlayer
 
     internal void SetMoveState(PlayerMoveState state)
     {
-        if (controller.Exists())
-            controller.playerMoveState = state;
+        controller.playerMoveState = state;
     }
 }

@@ -6,8 +6,10 @@ namespace Tamberlyn.Game;
 /// </summary>
 public sealed partial class LocalPlayer(PlayerEntity entity)
 {
-    public PlayerControllerSAP? controller;
-    public PlayerInterface? playerInterface;
+    public readonly PlayerControllerSAP controller = entity.SceneObject.Add<PlayerControllerSAP>();
+
+    /// <summary>Built by <see cref="MineStart"/>.</summary>
+    public PlayerInterface playerInterface = null!;
 
     /// <summary>Whether the player entered another chunk in this frame.</summary>
     public bool isChangedPos;
@@ -16,7 +18,7 @@ public sealed partial class LocalPlayer(PlayerEntity entity)
     public static LocalPlayer? Instance => PlayerEntity.Instance?.Local;
 
     /// <summary>The player as every peer sees it.</summary>
-    public PlayerEntity Entity => entity;
+    public PlayerEntity Entity { get; } = entity;
 
     /// <summary>What the player does with the mouse buttons.</summary>
     public PlayerActions Actions => field ??= new(this);

@@ -28,7 +28,7 @@ public sealed partial class PlayerEntity
 
     void OnLevelUp(int newLevel)
     {
-        if (WorldEntity.Instance is { mode: WorldMode.Survival } && Local?.playerInterface.OrNull() is { } hub)
+        if (WorldEntity.Instance is { mode: WorldMode.Survival } && Local?.playerInterface is { } hub)
         {
             hub.playerStatsView.ShowLevelParticles();
             PublicMessageView.Instance?.SendChatMessage(LocalizationManager.GetLocalizeData().levelUp, ChatLineType.Success);

@@ -18,8 +18,8 @@ public sealed partial class PlayerEntity
     /// <summary>Moves on every tick, even when a slow frame runs several, so that speed is independent of the frame rate.</summary>
     protected override void NetworkTick()
     {
-        if (IsMine && Local.controller.Exists())
-            Local.Step(Local.controller);
+        if (IsMine)
+            Local.Step();
     }
 
     void UpdateRemotePlayer()

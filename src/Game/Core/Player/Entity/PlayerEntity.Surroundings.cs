@@ -38,8 +38,7 @@ public sealed partial class PlayerEntity
             controller.ForceJump();
             isFloating = false;
         }
-        if (controller.Exists())
-            controller.floatingHeight = isFloating || isSubmerged && !IsLiquid(eyes + Vector3.UnitY) ? GetSurface(eyes, isSubmerged) + FloatingEyeHeight - EyeHeight : null;
+        controller?.floatingHeight = isFloating || isSubmerged && !IsLiquid(eyes + Vector3.UnitY) ? GetSurface(eyes, isSubmerged) + FloatingEyeHeight - EyeHeight : null;
         SetSwimming(isSubmerged || isFloating);
     }
 

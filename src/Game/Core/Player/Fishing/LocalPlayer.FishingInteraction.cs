@@ -7,7 +7,7 @@ public sealed partial class LocalPlayer
 {
     public FishingInteraction fishingInteraction => Entity.configData.fishing;
 
-    void ShowToolTip(string text) => playerInterface.OrNull()?.ShowToolTip(text);
+    void ShowToolTip(string text) => playerInterface.ShowToolTip(text);
 
     /// <summary>Casting the line, waiting, and the catch. Only the local player casts; the other peers see the bobber.</summary>
     public sealed partial class FishingInteraction

@@ -5,7 +5,7 @@ public sealed partial class LocalPlayer
 {
     public bool IsLightBlockInHands(out int blockId)
     {
-        var block = playerInterface.OrNull()?.quickbarView.OrNull()?.GetActiveEntry()?.slot?.baseData as BlockData;
+        var block = playerInterface.quickbarView.OrNull()?.GetActiveEntry()?.slot?.baseData as BlockData;
         blockId = block?.id ?? 0;
         return block is { light: not 0 };
     }

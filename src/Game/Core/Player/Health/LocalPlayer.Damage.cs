@@ -18,12 +18,12 @@ public sealed partial class LocalPlayer
     internal void ReactToHit(string attackerName, int damage, Vector3 kick, DamagerSource damagerSource)
     {
         if (damage > 0)
-            playerInterface.OrNull()?.takeDamageView.Blink();
+            playerInterface.takeDamageView.Blink();
         if (restInBedInteraction.IsResting)
             restInBedInteraction.StandUp();
         if (Entity.stateData.IsDead)
             Die(attackerName, damagerSource);
         else
-            controller.OrNull()?.TryKick(kick);
+            controller.TryKick(kick);
     }
 }

@@ -27,7 +27,7 @@ public sealed partial class LocalPlayer
             inputEnable = value;
     }
 
-    public void ShowDeathScreen(bool value) => playerInterface.OrNull()?.ShowDeathScreen(value);
+    public void ShowDeathScreen(bool value) => playerInterface.ShowDeathScreen(value);
 
     /// <summary>Owner only.</summary>
     public void Die(string killerName, DamagerSource damagerSource)
@@ -49,7 +49,7 @@ public sealed partial class LocalPlayer
         Entity.isNetDied = true;
         Entity.stateData.health = 0;
         ShowDeathScreen(true);
-        playerInterface.OrNull()?.deathView.SetMessage(PlayerEntity.FormDeathMessage(Entity.Nickname, death.Killer, death.Cause));
+        playerInterface.deathView.SetMessage(PlayerEntity.FormDeathMessage(Entity.Nickname, death.Killer, death.Cause));
         SafeEvent.Raise(DiedLocally);
         LPC_DiePlayer();
     }

@@ -13,7 +13,7 @@ public sealed partial class LocalPlayer
     /// <summary>Disables fall damage.</summary>
     public bool IsFeatherFall { get; set; }
 
-    public bool IsHitGround() => Entity.stateData.isGrounded && controller is { playerMoveState: not PlayerMoveState.Fly };
+    public bool IsHitGround() => Entity.stateData.isGrounded && controller.playerMoveState != PlayerMoveState.Fly;
 
     /// <summary>Forgets the fall in progress.</summary>
     public void ResetFallDamageValue() => fall.Reset();
@@ -24,7 +24,7 @@ public sealed partial class LocalPlayer
         fall.isTookFirstFallDamage = true;
     }
 
-    void FallDamage(PlayerControllerSAP controller)
+    void FallDamage()
     {
         if (!Entity.IsVulnerable)
             return;

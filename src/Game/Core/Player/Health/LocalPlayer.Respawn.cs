@@ -52,7 +52,7 @@ public sealed partial class LocalPlayer
     {
         ground.RequestRoomCheck();
         var position = BodyPlacement.FindFreeCell(mainPos);
-        PerformTeleport(controller.Exists() ? BodyPlacement.RaiseOutOfBlocks(position, controller.size) : position, rotation);
+        PerformTeleport(BodyPlacement.RaiseOutOfBlocks(position, controller.size), rotation);
     }
 
     /// <summary>The player looks over the land, not at the next slope or wall.</summary>
@@ -69,7 +69,6 @@ public sealed partial class LocalPlayer
     internal void StopMoving()
     {
         ResetFallDamageValue();
-        if (controller.Exists())
-            (controller.Velocity, controller.kickVector) = (default, default);
+        (controller.Velocity, controller.kickVector) = (default, default);
     }
 }

@@ -44,7 +44,7 @@ public sealed partial class PlayerEntity
             RPC_TakeDamagePlayer(attackerName, damage, direction, force, damageSound, isIgnoreArmor, damagerSource);
         // The notice is meant for an attacking player, not for whoever simulates a trap or an explosion.
         else if (!isIgnoreArmor && damagerSource == DamagerSource.Player)
-            LocalPlayer.Instance?.playerInterface.OrNull()?.privateMessageView.SendPrivateMessage(LocalizationManager.GetLocalizeData().cantHitPlayerAdventure);
+            LocalPlayer.Instance?.playerInterface.privateMessageView.SendPrivateMessage(LocalizationManager.GetLocalizeData().cantHitPlayerAdventure);
     }
 
     /// <summary>Damage from the player's own situation, which neither armor nor the adventure area prevents.</summary>
@@ -84,7 +84,7 @@ public sealed partial class PlayerEntity
     void OnRPC_Kick(Vector3 vector)
     {
         if (vector.Length() <= MaxKickForce)
-            Local?.controller.OrNull()?.TryKick(vector);
+            Local?.controller.TryKick(vector);
     }
 
     void OnRPC_TakeDamagePlayer(string attackerName, int damage, float direction, float force, DamageSound soundType, bool isIgnoreArmor, DamagerSource damagerSource, CallInfo call)
@@ -133,7 +133,7 @@ public sealed partial class PlayerEntity
         if (value && !NetworkManager.MayUse(call, this, "god"))
             return;
         isGodMode = value;
-        Local?.playerInterface.OrNull()?.OnRulesChanged();
+        Local?.playerInterface.OnRulesChanged();
         if (!isNetDied)
             RestoreStats();
     }

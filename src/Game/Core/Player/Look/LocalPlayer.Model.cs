@@ -10,7 +10,7 @@ public sealed partial class LocalPlayer
         Entity.renderData.SetLayer(RenderLayers.OwnBody);
         firstPersonHand.AddArm();
         cameraRig!.SetActive(true);
-        emotePortrait = new EmotePortrait(playerInterface!.Transform, animationCamera!);
+        emotePortrait = new EmotePortrait(playerInterface.Transform, animationCamera!);
         Landed += Entity.Audio_Fall;
         AirLost += Entity.Audio_UnderwaterBubble;
         Entity.Damaged += ShakeCamera;

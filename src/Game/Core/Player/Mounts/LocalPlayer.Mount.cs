@@ -17,13 +17,13 @@ public sealed partial class LocalPlayer
         SetCrouched(false);
         SetMoveState(PlayerMoveState.Mounted);
         PerformTeleport(position, new Vector2(_rotationX, _rotationY));
-        controller.OrNull()?.SetMountSize(size);
+        controller.SetMountSize(size);
     }
 
     internal void OnDismounted()
     {
         SetMoveState(GroundMoveState);
-        controller.OrNull()?.SetMountSize(default);
+        controller.SetMountSize(default);
         PerformTeleport(PlayerEntity.GetDismountPosition(PlayerEntity.Round(Entity.Transform.Position)), new Vector2(_rotationX, _rotationY));
     }
 }

@@ -32,7 +32,7 @@ public sealed partial class PlayerEntity
         if (!isOwnSeat)
             return;
         ActiveTransport = null;
-        Local?.playerInterface.OrNull()?.HideVehicleView();
+        Local?.playerInterface.HideVehicleView();
     }
 
     void OnUseVehicleRpc(VehicleEntity? vehicle)
@@ -44,7 +44,7 @@ public sealed partial class PlayerEntity
         if (!IsMine)
             return;
         ActiveTransport = vehicle;
-        Local.playerInterface.OrNull()?.ShowVehicleView(vehicle.visual?.data.controls ?? default);
+        Local.playerInterface.ShowVehicleView(vehicle.visual?.data.controls ?? default);
     }
 
     void OnLeaveVehicleRpc() => LeaveVehicle();

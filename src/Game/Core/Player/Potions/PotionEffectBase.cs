@@ -61,7 +61,7 @@ public abstract class PotionEffectBase(PotionType type)
         GetUI(player)?.Deactivate(potionType);
     }
 
-    static PotionUI? GetUI(LocalPlayer player) => player.playerInterface.OrNull()?.potionUI;
+    static PotionUI? GetUI(LocalPlayer player) => player.playerInterface.potionUI;
 }
 
 sealed class HealPotion() : PotionEffectBase(PotionType.Health)
@@ -78,7 +78,7 @@ sealed class DefensePotion() : PotionEffectBase(PotionType.Defence)
 
 sealed class LevitationPotion() : PotionEffectBase(PotionType.Levitation)
 {
-    protected override void StartOfEffect(LocalPlayer player, float value) => player.playerInterface.OrNull()?.mainView.SetFlyButtonVisibleForced(true);
+    protected override void StartOfEffect(LocalPlayer player, float value) => player.playerInterface.mainView.SetFlyButtonVisibleForced(true);
 
     protected override void EndOfEffect(LocalPlayer player) => player.StopForbiddenFlight();
 }

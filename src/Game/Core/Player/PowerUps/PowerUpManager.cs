@@ -25,7 +25,7 @@ public sealed partial class PowerUpManager : Component
     float activationTime = float.MinValue;
     Routine? routine;
 
-    public static PowerUpManager? Instance => LocalPlayer.Instance?.playerInterface.OrNull()?.Get<PowerUpManager>();
+    public static PowerUpManager? Instance => LocalPlayer.Instance?.playerInterface.Get<PowerUpManager>();
 
     /// <summary>The running power-up, or the last one if that was instant.</summary>
     public AbstractPowerUp? current { get; private set; }

@@ -101,7 +101,7 @@ public sealed partial class PlayerActions
         player.firstPersonHand.SetDrawProgress(0, default);
     }
 
-    void ShowRedCrosshire(bool value) => player.playerInterface.OrNull()?.mainView.SetRedCrosshairVisible(value);
+    void ShowRedCrosshire(bool value) => player.playerInterface.mainView.SetRedCrosshairVisible(value);
 
     bool TryFire()
     {

@@ -58,7 +58,7 @@ public sealed partial class LocalPlayer
         SetCrouched(false);
         StopMoving();
         (Entity.stateData.isJumping, Entity.stateData.isGrounded) = (false, true);
-        controller.OrNull()?.horizontalSpeed = 0;
+        controller.horizontalSpeed = 0;
     }
 
     /// <summary>Unlike <see cref="SetCameraMode"/>, it does not store the view in the settings.</summary>

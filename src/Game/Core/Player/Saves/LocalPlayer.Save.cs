@@ -22,7 +22,7 @@ public sealed partial class LocalPlayer
             rotationX = _rotationX, rotationY = _rotationY,
             health = Entity.stateData.health, thirst = Entity.stateData.thirst, hunger = Entity.stateData.hunger, air = Entity.stateData.air, experience = Entity.stateData.exp,
             isCrouch = Entity.stateData.isCrouched,
-            isFly = controller.OrNull() is { playerMoveState: PlayerMoveState.Fly },
+            isFly = controller.playerMoveState == PlayerMoveState.Fly,
             nickname = Entity.Nickname,
             quickbar = QuickBar.Save(), equipment = Equipment.Save(), inventory = Inventory.Save(),
             potionEffects = SavePotionEffects(),
@@ -56,7 +56,7 @@ public sealed partial class LocalPlayer
         if (float.IsFinite(save.rotationX + save.rotationY))
             ForceRotate(save.rotationX % 360, save.rotationY);
         if (save.isCrouch)
-            controller.OrNull()?.SetCrouched(true);
+            controller.SetCrouched(true);
         if (save.isFly && IsFlightAllowed)
             SetMoveStateFly();
         if (save.HasInventories)

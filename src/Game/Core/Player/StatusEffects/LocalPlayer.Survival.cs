@@ -44,7 +44,7 @@ public sealed partial class LocalPlayer
     {
         if (WorldEntity.Instance is not { modeData: var mode })
             return;
-        playerInterface.OrNull()?.playerStatsView.SceneObject.SetActive(mode.noCreative);
+        playerInterface.playerStatsView.SceneObject.SetActive(mode.noCreative);
         if (Entity.isNetDied || Entity.isGodMode)
             return;
         if (!mode.noHunger && TryStartInterval(ref updateStatsHungerTime, Entity.configData.HungerTime) && Entity.stateData.hunger > 0)

@@ -8,5 +8,5 @@ public sealed partial class LocalPlayer
 
     public void SetQuestCameraEnabled(bool state) => questMarker?.IsEnabled = state;
 
-    void UpdateQuestTargetMarker() => questMarker?.Update(CachedPos, playerInterface.OrNull());
+    void UpdateQuestTargetMarker() => questMarker?.Update(CachedPos, playerInterface);
 }

@@ -20,7 +20,7 @@ sealed class QuestFollower
     readonly ViewControl view = new();
     int blockedSteps;
 
-    static PlayerInterface Hub => Local.playerInterface!;
+    static PlayerInterface Hub => Local.playerInterface;
 
     public IEnumerator CompleteActiveQuest()
     {

@@ -25,14 +25,14 @@ public sealed class QuestMarker
     public bool IsEnabled { get; set; }
 
     /// <summary>Called once per frame with the position from which the arrow points.</summary>
-    public void Update(Vector3 position, PlayerInterface? hud)
+    public void Update(Vector3 position, PlayerInterface hud)
     {
         var isShown = IsEnabled && QuestSystem.PointersEnabled && QuestSystem.currentQuestTarget != default;
         if (isShown != Arrow.SceneObject.ActiveSelf)
         {
             Arrow.SceneObject.SetActive(isShown);
             Portrait.SceneObject.SetActive(isShown);
-            hud?.UpdateArrowMarkerVisibility(isShown ? Portrait.Texture : null);
+            hud.UpdateArrowMarkerVisibility(isShown ? Portrait.Texture : null);
         }
         if (!isShown || Camera.Main is not { } view)
             return;

@@ -32,7 +32,7 @@ public sealed partial class WorldEntity
     internal void SetMode(WorldMode newMode, WorldModeData rules)
     {
         (mode, modeData) = (newMode, rules);
-        LocalPlayer.Instance?.playerInterface.OrNull()?.OnRulesChanged();
+        LocalPlayer.Instance?.playerInterface.OnRulesChanged();
     }
 
     void AdventureAreaStart()

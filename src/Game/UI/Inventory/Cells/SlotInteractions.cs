@@ -3,7 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>What a click on a cell does. The first click selects; the second stacks, swaps or copies, whichever windows the two cells are in.</summary>
 public static class SlotInteractions
 {
-    static PlayerInterface? Hud => LocalPlayer.Instance?.playerInterface.OrNull();
+    static PlayerInterface? Hud => LocalPlayer.Instance?.playerInterface;
 
     /// <param name="isCatalogueShown">While the creative catalogue is shown, quickbar cells swap instead of stacking.</param>
     public static void SelectEntry(SlotEntry clicked, bool isCatalogueShown = false)

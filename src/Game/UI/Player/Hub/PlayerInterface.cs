@@ -77,7 +77,7 @@ public sealed partial class PlayerInterface : Component
     public void ShowToolTip(string text) => tipsView.Show(text);
 
     /// <summary>Shows a notice to the local player, if there is a HUD.</summary>
-    public static void Notify(TextSource text) => LocalPlayer.Instance?.playerInterface.OrNull()?.ShowToolTip(text(LocalizationManager.GetLocalizeData()));
+    public static void Notify(TextSource text) => LocalPlayer.Instance?.playerInterface.ShowToolTip(text(LocalizationManager.GetLocalizeData()));
 
     public void SkipThingInfo() => tipsView.Skip();
 

@@ -12,7 +12,7 @@ public sealed partial class MainView : Component
     bool allowCrosshair;
     bool isTouch;
 
-    public static MainView? Instance => LocalPlayer.Instance?.playerInterface.OrNull()?.mainView;
+    public static MainView? Instance => LocalPlayer.Instance?.playerInterface.mainView;
 
     public static MainView Build(Transform parent, bool isTouch)
     {
@@ -44,7 +44,7 @@ public sealed partial class MainView : Component
     public void SetFlyButtonVisible() => LocalPlayer.Instance?.ToggleFly();
 
     /// <summary>Starts or stops crouching.</summary>
-    public void SetSitButtonActive() => LocalPlayer.Instance?.SetCrouched(LocalPlayer.Instance.controller is { IsCrouchRequested: false });
+    public void SetSitButtonActive() => LocalPlayer.Instance?.SetCrouched(!LocalPlayer.Instance.controller.IsCrouchRequested);
 
     /// <summary>Starts or stops flying in any world mode.</summary>
     public void SetFlyButtonVisibleForced(bool value) => LocalPlayer.Instance?.SetFlying(value);

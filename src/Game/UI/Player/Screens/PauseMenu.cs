@@ -19,7 +19,7 @@ public sealed class PauseMenu : Component
     /// <summary>Raised when the player leaves through the menu. All subscribers are then removed.</summary>
     public static event Action? onGameExit;
 
-    public static PauseMenu? Instance => LocalPlayer.Instance?.playerInterface.OrNull()?.pauseMenu;
+    public static PauseMenu? Instance => LocalPlayer.Instance?.playerInterface.pauseMenu;
 
     public bool IsActive => SceneObject.ActiveInHierarchy;
 

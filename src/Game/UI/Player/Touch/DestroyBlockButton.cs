@@ -28,7 +28,7 @@ public sealed class DestroyBlockButton : Component, IPointerDown, IPointerUp
         _nextHit = Time.Now + HitDelaySeconds;
         AudioManager.Instance.PlayRandomSoundAtPosition(block.impact, _position);
         var damage = BlockDamageSystem.Instance.GetOrCreateBlockDamage(_position);
-        var cracks = player.playerInterface!.destructionView;
+        var cracks = player.playerInterface.destructionView;
         if (!damage.TakeDamage(DamageMultiplier * player.Entity.configData.baseDamage))
         {
             cracks?.Show(damage);

@@ -36,7 +36,7 @@ public sealed class JoystickView : MobileInputView, IPointerDown, IPointerUp
     public static event Action? DragEnd;
 
     /// <summary>Null without touch controls.</summary>
-    public static JoystickView? Instance => LocalPlayer.Instance?.playerInterface.OrNull()?.mobileInput.OrNull()?.inputView as JoystickView;
+    public static JoystickView? Instance => LocalPlayer.Instance?.playerInterface.mobileInput.OrNull()?.inputView as JoystickView;
 
     /// <param name="rightControls">The action buttons, which follow the same size and transparency settings.</param>
     public static JoystickView Build(Transform parent, RectTransform rightControls)

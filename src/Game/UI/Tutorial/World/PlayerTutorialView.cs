@@ -25,7 +25,7 @@ public sealed partial class PlayerTutorialView : Singleton<PlayerTutorialView>
 
     static LocalPlayer Player => LocalPlayer.Instance!;
 
-    static PlayerInterface Hub => Player.playerInterface!;
+    static PlayerInterface Hub => Player.playerInterface;
 
     static bool IsTouch => Hub.mobileInput.Exists();
 

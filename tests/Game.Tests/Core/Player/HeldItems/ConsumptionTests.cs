@@ -77,7 +77,7 @@ public sealed class ConsumptionTests : SurvivalTest
 
         Local.AddEffect(ItemPotionData.PotionType.Defence, remainingTime: 1.2f, maxDuration: 3, effect: 3);
         RunFrames();
-        Assert.Equal(0.457f, Local.playerInterface!.potionUI!.Transform.Find("PotionDefence/Fill")!.SceneObject.Get<Image>()!.FillAmount, 0.01f);
+        Assert.Equal(0.457f, Local.playerInterface.potionUI!.Transform.Find("PotionDefence/Fill")!.SceneObject.Get<Image>()!.FillAmount, 0.01f);
         Drive("wait 1.3\nexpect no object PotionDefence");
         Assert.Equal(0, State.armor);
 

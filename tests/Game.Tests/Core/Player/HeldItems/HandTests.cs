@@ -34,7 +34,7 @@ public sealed class HandTests : SurvivalTest
     public void The_breaking_ring_follows_the_damage_and_hides_on_release()
     {
         EnterSurvival();
-        var view = Local.playerInterface!.destructionView!;
+        var view = Local.playerInterface.destructionView!;
         Drive("teleport ~ ~ ~\nset-block ~ ~1 ~2 stone\naim ~ ~1 ~2\npress left");
         RunUntil(() => view.currentImageId >= 9);
         Drive("expect block ~ ~1 ~2 = stone\nrelease left\nwait 0.1");

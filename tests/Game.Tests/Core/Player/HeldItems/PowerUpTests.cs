@@ -12,7 +12,7 @@ public sealed class PowerUpTests : SurvivalTest
         Assert.Equal(4.4f * 1.4f, MeasureSpeed(), 0.1f);
         Drive("key P\nclick object jump\nwait-for \"Not yet\"\nexpect power-up = speed");
 
-        var icon = Local.playerInterface!.activePowerUp!;
+        var icon = Local.playerInterface.activePowerUp!;
         Assert.Equal(1, icon.Color.A);
         Manager.ClearActive();
         Manager.SetActive(new SpeedUpPowerUp { duration = 3, Value = 1 });
