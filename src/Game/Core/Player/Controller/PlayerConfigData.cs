@@ -47,13 +47,13 @@ public sealed class PlayerConfigData
     public float hungerTime;
     public float thirstTime;
 
-    public LocalPlayer.Regeneration regeneration = new();
-    public LocalPlayer.Drowning drowning = new();
-    public LocalPlayer.FiredByFire firedByFire = new();
-    public LocalPlayer.DamagedByLava lavaDamage = new();
-    public LocalPlayer.SlowedByWeb slowedByWeb = new();
-    public LocalPlayer.FishingInteraction fishing = new();
-    public LocalPlayer.DragInteraction dragging = new();
+    public RegenerationConfig regeneration = new();
+    public DrowningConfig drowning = new();
+    public FireConfig firedByFire = new();
+    public LavaConfig lavaDamage = new();
+    public WebConfig slowedByWeb = new();
+    public FishingConfig fishing = new();
+    public DraggingConfig dragging = new();
 
     public float HungerTime => hungerTime * DifficultyFactor;
 

@@ -129,8 +129,8 @@ public sealed partial class PlayerControllerSAP
             displacement *= playerConfigData.accelerationSpeedRation;
         if (playerStateData.isCrouched)
             displacement /= playerConfigData.crouchSpeedRation;
-        if (playerConfigData.slowedByWeb is { isInWeb: true } web)
-            displacement *= 1 - web.slowStrength / 100f;
+        if (player!.slowedByWeb.isInWeb)
+            displacement *= 1 - playerConfigData.slowedByWeb.slowStrength / 100f;
         return displacement with { Y = 0 };
     }
 

@@ -30,7 +30,7 @@ public sealed partial class LocalPlayer
         }
         UpdateQuestTargetMarker();
         SendOutdatedRecord();
-        playerInterface.UpdatePlayerStatsView(Entity.stateData, Entity.configData.maxHealth, drowning.absoluteAirValue);
+        playerInterface.UpdatePlayerStatsView(Entity.stateData, Entity.configData.maxHealth, Entity.configData.drowning.absoluteAirValue);
         if (Entity.IsInVehicle && Entity.stateData.isSwim)
             Entity.LeaveVehicleRpc();
         Entity.Mount?.Transform.LocalPosition = default;

@@ -54,8 +54,6 @@ public sealed partial class PlayerEntity : NetworkBehaviour
         InitPresentation();
     }
 
-    protected override void OnStart() => Local?.InitStatusEffects();
-
     /// <summary>The mount is a child of this object and would be destroyed with it.</summary>
     protected override void Despawned() => Dismount();
 

@@ -13,12 +13,6 @@ public sealed partial class LocalPlayer
         /// <summary>Seconds between two updates of the direction. Each is a call to every peer.</summary>
         const float UpdateInterval = 0.05f;
 
-        /// <summary>A multiple of the dragged player's own speed.</summary>
-        public float draggingSpeed = 1;
-
-        /// <summary>The reach of the rod against entities, in blocks.</summary>
-        public float maxRange = 1;
-
         LocalPlayer player = null!;
         PlayerEntity? _harpoonedOne;
         BodyLock bodyLock;
@@ -57,7 +51,7 @@ public sealed partial class LocalPlayer
             while (target.Exists() && target.involuntaryMoved.IsMoved && !target.isNetDied && player.Entity.IsHoldingRod
                 && player.Entity.Transform.Position - target.Transform.Position is var offset && offset.Length() is > ArrivalDistance and < PlayerEntity.MaxDragDistance)
             {
-                target.UpdateDraggingPlayerLPC(Vector3.Normalize(offset) * draggingSpeed);
+                target.UpdateDraggingPlayerLPC(Vector3.Normalize(offset) * player.Entity.configData.dragging.draggingSpeed);
                 yield return wait;
             }
             BreakDragging();

@@ -5,7 +5,7 @@ namespace Tamberlyn.Game;
 
 public sealed partial class LocalPlayer
 {
-    public FishingInteraction fishingInteraction => Entity.configData.fishing;
+    public readonly FishingInteraction fishingInteraction = new();
 
     void ShowToolTip(string text) => playerInterface.ShowToolTip(text);
 
@@ -17,21 +17,17 @@ public sealed partial class LocalPlayer
 
         static readonly Vector3Int[] _directionFacesDownFirst = [new(0, -1, 0), new(-1, 0, 0), new(1, 0, 0), new(0, 0, -1), new(0, 0, 1), new(0, 1, 0)];
 
-        /// <summary>In seconds.</summary>
-        public float fishingDuration = 1;
-
-        /// <summary>The length of the line in first person, in blocks.</summary>
-        public float maxRange = 1;
-
         LocalPlayer player = null!;
         Vector3 bobberPosition;
         Routine? waitRoutine;
+
+        FishingConfig Config => player.Entity.configData.fishing;
 
         static LocalizationData Texts => LocalizationManager.GetLocalizeData();
 
         public bool IsFishing { get; private set; }
 
-        public float TotalRange => maxRange + (player.viewState == PlayerViewState.First ? 0 : ThirdPersonExtraRange);
+        public float TotalRange => Config.maxRange + (player.viewState == PlayerViewState.First ? 0 : ThirdPersonExtraRange);
 
         public void SetEntity(LocalPlayer player) => (this.player, IsFishing) = (player, false);
 
@@ -91,7 +87,7 @@ public sealed partial class LocalPlayer
 
         IEnumerator AnimateFishing()
         {
-            for (var endTime = Time.Now + fishingDuration; Time.Now < endTime;)
+            for (var endTime = Time.Now + Config.fishingDuration; Time.Now < endTime;)
             {
                 var tip = player.Entity.stateData.isUnderwater ? Texts.noFishingUnderwater : CheckRange() ? null : Texts.fishingTooFar;
                 if (tip is not null || !player.Entity.IsHoldingRod)
@@ -101,7 +97,7 @@ public sealed partial class LocalPlayer
                     BreakLine();
                     yield break;
                 }
-                player.Actions.ShowInteractionProgress(1 - (endTime - Time.Now) / fishingDuration);
+                player.Actions.ShowInteractionProgress(1 - (endTime - Time.Now) / Config.fishingDuration);
                 yield return null;
             }
             BreakLine();

@@ -6,7 +6,7 @@ public sealed partial class LocalPlayer
     internal void InitLocalPresentation()
     {
         Entity.LPC_UpdatePlayerSkin();
-        InitAnimatedInteractions();
+        Actions.PrepareEating(firstPersonHandHolder!);
         Entity.renderData.SetLayer(RenderLayers.OwnBody);
         firstPersonHand.AddArm();
         cameraRig!.SetActive(true);

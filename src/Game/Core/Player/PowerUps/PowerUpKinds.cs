@@ -18,9 +18,9 @@ public sealed class DamagePowerUp : AbstractPowerUp
 
 public sealed class EndurancePowerUp : AbstractPowerUp
 {
-    public override void Activate(LocalPlayer player) => player.drowning.absoluteAirValue = (int)(player.drowning.absoluteAirValue * ValueMultiplier);
+    public override void Activate(LocalPlayer player) => player.Entity.configData.drowning.absoluteAirValue = (int)(player.Entity.configData.drowning.absoluteAirValue * ValueMultiplier);
 
-    public override void Deactivate(LocalPlayer player) => player.drowning.absoluteAirValue = (int)(player.drowning.absoluteAirValue / ValueMultiplier);
+    public override void Deactivate(LocalPlayer player) => player.Entity.configData.drowning.absoluteAirValue = (int)(player.Entity.configData.drowning.absoluteAirValue / ValueMultiplier);
 }
 
 public sealed class ExpPowerUp : AbstractPowerUp

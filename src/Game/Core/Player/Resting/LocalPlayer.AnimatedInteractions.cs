@@ -7,7 +7,7 @@ public sealed partial class LocalPlayer
 
     public SitInChairInteraction sitInChairInteraction => field ??= new(this);
 
-    public DragInteraction dragInteraction => Entity.configData.dragging;
+    public readonly DragInteraction dragInteraction = new();
 
     /// <summary>Ends the first of bed, chair, fishing and dragging that is active. False if none is.</summary>
     public bool ResetAnimatedInteraction()
@@ -27,7 +27,6 @@ public sealed partial class LocalPlayer
 
     void InitAnimatedInteractions()
     {
-        Actions.PrepareEating(firstPersonHandHolder!);
         fishingInteraction.SetEntity(this);
         dragInteraction.SetEntity(this);
     }

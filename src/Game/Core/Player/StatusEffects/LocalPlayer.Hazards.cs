@@ -1,63 +1,56 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The effects of blocks that the body is in. The frequencies are intervals in seconds.</summary>
+/// <summary>The effects of blocks that the body is in.</summary>
 public sealed partial class LocalPlayer
 {
     public sealed class FiredByFire
     {
-        public int fireDamage;
-        public float fireDamageFrequency;
-
         LocalPlayer player = null!;
         float fireDamageTime;
+
+        FireConfig Config => player.Entity.configData.firedByFire;
 
         public void Set(LocalPlayer player) => this.player = player;
 
         /// <summary>True only in a frame in which fire has dealt damage.</summary>
-        public bool IsDiedFromFire() => fireDamageTime == Time.Now + fireDamageFrequency;
+        public bool IsDiedFromFire() => fireDamageTime == Time.Now + Config.fireDamageFrequency;
 
         public void UpdateFiredByFire()
         {
             if (!player.CanReceiveEffectDamage || !player.Entity.IsBodyIn(BlockDataBase.FireID) && player.Entity.GetBlockAtEyes(1) != BlockDataBase.FireID)
                 return;
-            if (TryStartInterval(ref fireDamageTime, fireDamageFrequency))
-                player.Entity.DamageSelf(fireDamage);
+            if (TryStartInterval(ref fireDamageTime, Config.fireDamageFrequency))
+                player.Entity.DamageSelf(Config.fireDamage);
         }
     }
 
     public sealed class DamagedByLava
     {
-        public int lavaDamage;
-        public float lavaDamageFrequency;
-
         LocalPlayer player = null!;
         float lavaDamageTime;
+
+        LavaConfig Config => player.Entity.configData.lavaDamage;
 
         public void Set(LocalPlayer player) => this.player = player;
 
         /// <summary>True only in a frame in which lava has dealt damage.</summary>
-        public bool IsDiedFromLava() => lavaDamageTime == Time.Now + lavaDamageFrequency;
+        public bool IsDiedFromLava() => lavaDamageTime == Time.Now + Config.lavaDamageFrequency;
 
         public void Update()
         {
-            if (player.CanReceiveEffectDamage && player.Entity.IsBodyIn(BlockDataBase.LavaID) && TryStartInterval(ref lavaDamageTime, lavaDamageFrequency))
-                player.Entity.DamageSelf(lavaDamage);
+            if (player.CanReceiveEffectDamage && player.Entity.IsBodyIn(BlockDataBase.LavaID) && TryStartInterval(ref lavaDamageTime, Config.lavaDamageFrequency))
+                player.Entity.DamageSelf(Config.lavaDamage);
         }
     }
 
     public sealed class SlowedByWeb
     {
-        public bool ignoreWeb;
-
-        /// <summary>Percentage of the horizontal speed that a web removes.</summary>
-        public int slowStrength;
-
         PlayerEntity player = null!;
 
         public bool isInWeb { get; private set; }
 
         public void Set(PlayerEntity player) => this.player = player;
 
-        public void Update() => isInWeb = !ignoreWeb && player is { isNetDied: false, isGodMode: false } && player.IsBodyIn(BlockDataBase.Instance.spiderWeb.id);
+        public void Update() => isInWeb = !player.configData.slowedByWeb.ignoreWeb && player is { isNetDied: false, isGodMode: false } && player.IsBodyIn(BlockDataBase.Instance.spiderWeb.id);
     }
 }

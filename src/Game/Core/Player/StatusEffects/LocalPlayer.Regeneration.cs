@@ -8,23 +8,14 @@ public sealed partial class LocalPlayer
     /// <summary>In fixed steps, heals a player who is fed and hurts one who is starving. Times are in seconds.</summary>
     public sealed class Regeneration
     {
-        public float afterHitDelay;
-        public float updateFrequency = 1;
-
-        /// <summary>Health per step.</summary>
-        public int basicRegenPerSecond;
-        public int bedHealingMultiplier = 1;
-        public int minHunger;
-        public int minThirst;
-        public int zeroHungerDamage;
-        public int zeroThirstDamage;
-
         LocalPlayer player = null!;
         HealingMod _healingMods;
         float hitTime;
         float nextUpdateTime;
 
-        public int RegenPerSecond => basicRegenPerSecond * (_healingMods.HasFlag(HealingMod.InBed) ? bedHealingMultiplier : 1);
+        RegenerationConfig Config => player.Entity.configData.regeneration;
+
+        public int RegenPerSecond => Config.basicRegenPerSecond * (_healingMods.HasFlag(HealingMod.InBed) ? Config.bedHealingMultiplier : 1);
 
         public void Set(LocalPlayer player) => (this.player, nextUpdateTime) = (player, Time.Now);
 
@@ -32,8 +23,8 @@ public sealed partial class LocalPlayer
 
         public void RemoveHealingModes(HealingMod flags) => _healingMods &= ~flags;
 
-        /// <summary>Stops healing for <see cref="afterHitDelay"/>.</summary>
-        public void Pause() => hitTime = Time.Now + afterHitDelay;
+        /// <summary>Stops healing for <see cref="RegenerationConfig.afterHitDelay"/>.</summary>
+        public void Pause() => hitTime = Time.Now + Config.afterHitDelay;
 
         public void TryRegenerate()
         {
@@ -45,15 +36,15 @@ public sealed partial class LocalPlayer
             }
             if (nextUpdateTime >= Time.Now)
                 return;
-            nextUpdateTime += updateFrequency;
+            nextUpdateTime += Config.updateFrequency;
             var state = player.Entity.stateData;
-            if (hitTime < Time.Now && state.health < player.Entity.configData.maxHealth && state.hunger >= minHunger && state.thirst >= minThirst)
+            if (hitTime < Time.Now && state.health < player.Entity.configData.maxHealth && state.hunger >= Config.minHunger && state.thirst >= Config.minThirst)
             {
                 state.health = Math.Min(state.health + RegenPerSecond, player.Entity.configData.maxHealth);
                 player.Entity.LPC_SyncHealth();
             }
             if (state.hunger == 0 || state.thirst == 0)
-                player.Entity.DamageSelf((state.hunger == 0 ? zeroHungerDamage : 0) + (state.thirst == 0 ? zeroThirstDamage : 0));
+                player.Entity.DamageSelf((state.hunger == 0 ? Config.zeroHungerDamage : 0) + (state.thirst == 0 ? Config.zeroThirstDamage : 0));
         }
     }
 }

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Hunger, thirst and the status effects. The effects are part of the config, which holds their tuning.</summary>
+/// <summary>Hunger, thirst and the status effects.</summary>
 public sealed partial class LocalPlayer
 {
     float updateStatsHungerTime;
@@ -9,19 +9,19 @@ public sealed partial class LocalPlayer
     /// <summary>Raised on the owner when an air bubble should be heard.</summary>
     public event Action? AirLost;
 
-    public Regeneration regeneration => Entity.configData.regeneration;
+    public readonly Regeneration regeneration = new();
 
-    public Drowning drowning => Entity.configData.drowning;
+    public readonly Drowning drowning = new();
 
-    public FiredByFire firedByFire => Entity.configData.firedByFire;
+    public readonly FiredByFire firedByFire = new();
 
-    public DamagedByLava lavaDamage => Entity.configData.lavaDamage;
+    public readonly DamagedByLava lavaDamage = new();
 
-    public SlowedByWeb slowedByWeb => Entity.configData.slowedByWeb;
+    public readonly SlowedByWeb slowedByWeb = new();
 
     bool CanReceiveEffectDamage => !Entity.isNetDied && Entity.IsVulnerable;
 
-    internal void InitStatusEffects()
+    void InitStatusEffects()
     {
         regeneration.Set(this);
         drowning.Set(this);

@@ -37,7 +37,7 @@ public sealed class FishingAndRestTests : SurvivalTest
         Assert.False(Player.bobber.Exists());
         Assert.Equal((2, 4), LocalPlayer.FishingInteraction.AnalizeWater(PlayerCell + new Vector3Int(0, -1, 4), thresholdDepth: 2, thresholdVolume: 4));
 
-        Local.fishingInteraction.fishingDuration = 0.3f;
+        Player.configData.fishing.fishingDuration = 0.3f;
         for (var i = 0; i < 40 && Read("slot 2") == "none"; i++)
         {
             Drive(Cast);

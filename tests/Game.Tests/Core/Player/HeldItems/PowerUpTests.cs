@@ -34,7 +34,7 @@ public sealed class PowerUpTests : SurvivalTest
         {
             ["mining"] = static () => Local.Actions.MiningCoefficient,
             ["damage"] = static () => Local.Actions.DamageCoefficient,
-            ["endurance"] = static () => Local.drowning.absoluteAirValue,
+            ["endurance"] = static () => Player.configData.drowning.absoluteAirValue,
             ["experience"] = static () => Player.ExpCoefficient,
             ["featherFall"] = static () => Player.configData.gravity,
             ["jump"] = static () => Player.configData.jumpHeight,
