@@ -40,11 +40,12 @@ static class MovementReport
     {
         var body = new SceneObject("Player");
         var player = body.Add<PlayerEntity>();
-        player.stateData = new PlayerStateData { health = 1, isAutoJump = true };
+        player.stateData = new PlayerStateData { health = 1 };
         PlayerEntity.Instance = player;
         var controller = player.Local!.controller;
         controller.playerConfigData = PlayerConfigData.Load();
         controller.playerStateData = player.stateData;
+        controller.isAutoJump = true;
         controller.Activate(1 / 60f);
         player.Transform.Position = Surface(128, 128);
         var times = new double[Ticks];

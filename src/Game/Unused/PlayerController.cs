@@ -56,7 +56,7 @@ public sealed class PlayerController : PlayerControllerBase
         if (!IsMineCheck())
             return;
         var direction = Transform.TransformDirection(velocity with { Y = 0 });
-        if (playerStateData is { isAutoJump: true, isCrouched: false, isGrounded: true, isSwim: false } && direction != Vector3.Zero
+        if (isAutoJump && playerStateData is { isCrouched: false, isGrounded: true, isSwim: false } && direction != Vector3.Zero
             && MovePhysics.IsStepAhead(Transform.Position, HalfExtents, Vector3.Normalize(direction)))
             Jump();
         ApplyGravity();

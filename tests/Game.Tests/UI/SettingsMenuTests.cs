@@ -34,7 +34,7 @@ public class SettingsMenuTests : RealGameTest
         Assert.Equal((0.1f, 0.2f, 0.3f), (audio.audioSourceMusic.Volume, audio.audioSourceSound.Volume, audio.audioSourceAmbient.Volume));
         Assert.Equal((90f, 2), (Camera.Main!.FieldOfView, Quality.Level));
         var isFogClose = RenderSettings.Fog && RenderSettings.FogStart < WorldEntity.DrawDistance;
-        Assert.Equal((false, true, false), (isFogClose, RenderSettings.Hdr, Player.stateData.isAutoJump));
+        Assert.Equal((false, true, false), (isFogClose, RenderSettings.Hdr, Local.controller.isAutoJump));
         Drive("wait-for object FrameRate");
     }
 

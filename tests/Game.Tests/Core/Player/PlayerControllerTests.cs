@@ -64,7 +64,7 @@ public class PlayerControllerTests : BuiltWorldTest
     {
         Fill(0, Ground + 1, 14, 40, Ground + height, 40, Stone);
         var walker = new Walker(new(10, Floor, 10));
-        walker.State.isAutoJump = isAutoJump;
+        walker.Controller.isAutoJump = isAutoJump;
         walker.Go(1, 0, 8);
         Assert.InRange(walker.Position.Z, reached - 0.01f, 45);
     }
@@ -280,7 +280,7 @@ public class PlayerControllerTests : BuiltWorldTest
         var controller = body.Add<PlayerController>();
         controller.playerConfigData = PlayerConfigData.Load();
         controller.playerConfigData.jumpHeight = 2.6f;
-        controller.playerStateData.isAutoJump = true;
+        controller.isAutoJump = true;
         controller.Activate(0);
         body.Transform.Position = new(10, Floor + 2, 10);
         for (var frame = 0; frame < 300; frame++)

@@ -16,7 +16,7 @@ public class WanderTests : GameTest
     {
         using var world = new GeneratedWorld(WorldBiome.MixedForest, seed: 7);
         var walker = new Walker(FindSurface());
-        walker.State.isAutoJump = true;
+        walker.Controller.isAutoJump = true;
         var areas = new Func<Vector3>[] { FindSurface, FindVillage, FindCave, FindWater };
         var seen = new HashSet<PlayerMoveState>();
         for (var area = 0; area < 60 / MinutesPerArea; area++)

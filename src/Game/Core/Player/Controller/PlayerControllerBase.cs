@@ -16,6 +16,9 @@ public abstract class PlayerControllerBase : Component
     public LocalPlayer? player;
     public PlayerMoveState playerMoveState;
 
+    /// <summary>Whether the player jumps onto steps without a key.</summary>
+    public bool isAutoJump;
+
     /// <summary>Speed in the last step, after collisions.</summary>
     public float horizontalSpeed;
     public float verticalSpeed;

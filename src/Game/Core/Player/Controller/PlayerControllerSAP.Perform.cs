@@ -15,7 +15,7 @@ public sealed partial class PlayerControllerSAP
         ChangeStairMoveState();
         TryStandUp();
         ResetShape();
-        if (playerStateData is { isAutoJump: true, isCrouched: false })
+        if (isAutoJump && !playerStateData.isCrouched)
             TryAutoJump();
         UpdateVerticalVelocity();
         var displacement = TranslateVelocityXZ();

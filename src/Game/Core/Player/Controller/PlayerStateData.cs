@@ -22,13 +22,10 @@ public sealed class PlayerStateData
     public bool isCrouched;
     public bool isJumping;
     public bool isGrounded;
-    public bool isAutoJump;
 
     /// <summary>The eyes are in water or lava.</summary>
     public bool isSwim;
     public bool isUnderwater;
-    public bool invertY;
-    public bool invertX;
     public bool visible;
     public bool turnedIntoMob;
 

@@ -45,10 +45,8 @@ public sealed partial class LocalPlayer
 
     void ApplySettings()
     {
-        Entity.stateData.isAutoJump = SettingsManager.AutoJump;
-        Entity.stateData.invertX = SettingsManager.InvertX;
-        Entity.stateData.invertY = SettingsManager.InvertY;
-        rotation.SetSensitivity(SettingsManager.SensitivityX * (Entity.stateData.invertX ? -10 : 10), SettingsManager.SensitivityY * (Entity.stateData.invertY ? -10 : 10));
+        controller.isAutoJump = SettingsManager.AutoJump;
+        rotation.SetSensitivity(SettingsManager.SensitivityX * (SettingsManager.InvertX ? -10 : 10), SettingsManager.SensitivityY * (SettingsManager.InvertY ? -10 : 10));
         if (NetworkManager.Instance is { VoiceChatInitialized: true })
             SetMicVolume(SettingsManager.MicroVolume);
         ApplyCameraSettings();
