@@ -11,7 +11,7 @@ public sealed partial class PlayerEntity
     public void SetMuted(bool state) => Speaker.Source.Volume = state ? 0 : 1;
 
     /// <summary>Mutes this player if everyone is muted or its nickname is on the muted list. Never unmutes.</summary>
-    public void CheckMuted()
+    void CheckMuted()
     {
         if (NetworkManager.Instance is { allMuted: true } || NetworkManager.IsPlayerMuted(Nickname))
             SetMuted(true);

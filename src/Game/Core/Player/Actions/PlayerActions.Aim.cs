@@ -20,7 +20,7 @@ public sealed partial class PlayerActions
     readonly RayHit[] hitsCache = new RayHit[64];
 
     /// <summary>The rotation with which a block faces a player who looks along the ray. A vertical ray uses the body's direction.</summary>
-    public static byte GetSide(Ray ray, Transform tr)
+    static byte GetSide(Ray ray, Transform tr)
     {
         var look = MathF.Abs(ray.Direction.X) <= 0.01f && MathF.Abs(ray.Direction.Z) <= 0.01f ? tr.Forward : ray.Direction;
         return (byte)(MathF.Abs(look.X) > MathF.Abs(look.Z) ? look.X > 0 ? 3 : 1 : look.Z > 0 ? 2 : 0);
@@ -67,7 +67,7 @@ public sealed partial class PlayerActions
         : Entity.configData.touchDistance * (isAvailable3d && player.viewState != PlayerViewState.First ? ThirdPersonRayFactor : Entity.IsCreativePlay ? CreativeReachFactor : 1);
 
     /// <summary>The reach for entities and vehicles, in blocks.</summary>
-    public float GetHitEntityDistance() => Entity.GetReach(player.HandData);
+    float GetHitEntityDistance() => Entity.GetReach(player.HandData);
 
     bool IsWithinReach(Vector3 point) => !player.is3DCameraActive || Vector3.Distance(player.camera!.Transform.Position, point) <= GetTouchDistance(isAvailable3d: false);
 

@@ -5,7 +5,7 @@ namespace Tamberlyn.Game;
 /// <summary>Operating blocks, traders and vehicles with a press, and triggers by stepping on them.</summary>
 public sealed partial class PlayerActions
 {
-    public static bool IsBed(BlockData data)
+    static bool IsBed(BlockData data)
     {
         var blocks = BlockDataBase.Instance;
         ReadOnlySpan<BlockData> beds =
@@ -49,7 +49,7 @@ public sealed partial class PlayerActions
     }
 
     /// <summary>Returns true if the entity is a trader, whose menu has opened.</summary>
-    public bool InteractEntity(HitInfo hitInfo)
+    bool InteractEntity(HitInfo hitInfo)
     {
         var isTrading = false;
         if (CharacterEntity.TryGetCharacter(hitInfo.Target, out var character))
@@ -73,7 +73,7 @@ public sealed partial class PlayerActions
         Entity.UseVehicleRpc(vehicle);
     }
 
-    public bool IsMyVehicle(VehicleEntity vehicle) => vehicle == Entity.SpawnedTransport || vehicle.IsOwnedBy(Entity);
+    bool IsMyVehicle(VehicleEntity vehicle) => vehicle == Entity.SpawnedTransport || vehicle.IsOwnedBy(Entity);
 
     /// <summary>Opens the window of a crafting station.</summary>
     partial void ShowStationView(BlockData station);

@@ -6,7 +6,7 @@ public sealed partial class PlayerActions
     /// <summary>Slightly less than half a block, so that standing on or beside a cell does not occupy it.</summary>
     const float CellHalfExtent = 0.49f;
 
-    public void BuildBlockOrHit(HitInfo hitInfo, BlockData blockData)
+    void BuildBlockOrHit(HitInfo hitInfo, BlockData blockData)
     {
         if (hitInfo.isHitEntity)
             HitEntity(hitInfo);

@@ -19,12 +19,12 @@ public sealed partial class PlayerActions
     public float VampirismCoefficient { get; set; }
 
     /// <summary>Enchantment counts double on tools.</summary>
-    public static int GetEnchantmentEffect(Slot? slot) => slot is SlotItem item ? item.enchantment * (item.baseData is ItemData { type: ItemType.Tool } ? 2 : 1) : 0;
+    static int GetEnchantmentEffect(Slot? slot) => slot is SlotItem item ? item.enchantment * (item.baseData is ItemData { type: ItemType.Tool } ? 2 : 1) : 0;
 
-    public float GetHitForce() => player.HandData is ItemWeaponData weapon ? weapon.hitForce : Entity.configData.defaultKickForce;
+    float GetHitForce() => player.HandData is ItemWeaponData weapon ? weapon.hitForce : Entity.configData.defaultKickForce;
 
     /// <summary>The damage of one attack. Every call also heals the player by the vampirism share.</summary>
-    public int GetDamageWeapon()
+    int GetDamageWeapon()
     {
         var weaponDamage = player.HandData is ItemWeaponData weapon ? weapon.hitDamage + GetEnchantmentEffect(player.HandSlot) : Entity.configData.baseDamage;
         var damage = (int)(DamageCoefficient * (weaponDamage + player.GetEffectValue(ItemPotionData.PotionType.Power)));
@@ -34,7 +34,7 @@ public sealed partial class PlayerActions
     }
 
     /// <summary>The radius of an area attack; 0 for a single target.</summary>
-    public float GetHitRadius() => player.HandData is ItemWeaponData weapon ? weapon.hitRadius : 0;
+    float GetHitRadius() => player.HandData is ItemWeaponData weapon ? weapon.hitRadius : 0;
 
     /// <summary>Attacks the entity that was hit, or swings at nothing. Never damages blocks.</summary>
     public void HitEntity(HitInfo hitInfo)

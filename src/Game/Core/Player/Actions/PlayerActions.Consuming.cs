@@ -14,7 +14,7 @@ public sealed partial class PlayerActions
     bool IsConsumptionCoolingDown => eatFoodCdTime > Time.Now;
 
     /// <summary>Called in every frame of the hold. Items that can't be consumed or filled hit instead.</summary>
-    public void ItemInHandAction(HitInfo hitInfo, ItemData itemData)
+    void ItemInHandAction(HitInfo hitInfo, ItemData itemData)
     {
         pressTime = Time.Now;
         if (itemData is ItemPotionData or ItemFoodData)
@@ -37,7 +37,7 @@ public sealed partial class PlayerActions
         BlockInHandAction(hitInfo, null);
     }
 
-    public bool TryEat(ItemFoodData food)
+    bool TryEat(ItemFoodData food)
     {
         if (!TryBeginConsumption())
             return false;
@@ -49,7 +49,7 @@ public sealed partial class PlayerActions
     }
 
     /// <summary>Returns true only when the drink is used up.</summary>
-    public bool TryDrink(ItemFoodData food)
+    bool TryDrink(ItemFoodData food)
     {
         if (!TryBeginConsumption())
             return false;
@@ -60,7 +60,7 @@ public sealed partial class PlayerActions
         return isUsedUp;
     }
 
-    public bool TryUsePotion(ItemPotionData potion)
+    bool TryUsePotion(ItemPotionData potion)
     {
         if (!TryBeginConsumption())
             return false;
@@ -70,7 +70,7 @@ public sealed partial class PlayerActions
     }
 
     /// <summary>The liquid stays in the world.</summary>
-    public bool TryFill(ItemEmptyData container)
+    bool TryFill(ItemEmptyData container)
     {
         eatFoodCdTime = Time.Now + eatFoodDelay;
         return container.GetOutput(fillOnBlockData) is { } variant && TryRemoveHandItem(isCheckMode: true, variant);

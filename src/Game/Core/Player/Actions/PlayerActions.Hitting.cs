@@ -11,7 +11,7 @@ public sealed partial class PlayerActions
     public float blockSelectorTime;
 
     /// <summary>An entity within reach wins over a block. A hold with a ranged weapon charges it instead.</summary>
-    public void HitSomething(HitInfo hitInfo)
+    void HitSomething(HitInfo hitInfo)
     {
         if (!CanHit() || IsExcluded(hitInfo.blockDestroyPos, destroyRestrictedToBlock))
             return;
@@ -35,7 +35,7 @@ public sealed partial class PlayerActions
     }
 
     /// <summary>The damage of one hit on a block. Only a tool that suits the block gains from its enchantment.</summary>
-    public float GetToolDamage(BlockDamageScript.Type type)
+    float GetToolDamage(BlockDamageScript.Type type)
     {
         var damage = (player.HandData as ItemToolsData, type) switch
         {

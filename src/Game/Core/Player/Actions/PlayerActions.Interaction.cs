@@ -34,19 +34,19 @@ public sealed partial class PlayerActions
     InputActions? inputActions;
 
     /// <summary>Operates what is aimed at, or uses what is in hand once.</summary>
-    public void ActionPressClick(Ray ray) => Press(ray, isUseOnly: false);
+    void ActionPressClick(Ray ray) => Press(ray, isUseOnly: false);
 
     /// <summary>Called in every frame of a hold: eats, drinks, fills, charges, mines or fights.</summary>
     public void ActionHoldClick(Ray ray) => Hold(ray, isUseOnly: false);
 
-    public void ActionReleaseClick(Ray ray)
+    void ActionReleaseClick(Ray ray)
     {
         if (!player.IsNotNormalPlayer)
             TryShoot();
     }
 
     /// <summary>In creative play, takes the aimed block in hand. Test builds also log the cell.</summary>
-    public void ActionMiddleClick(Ray ray)
+    void ActionMiddleClick(Ray ray)
     {
         if (player.IsNotNormalPlayer)
             return;
@@ -60,9 +60,9 @@ public sealed partial class PlayerActions
     }
 
     /// <summary>The hit cooldown of what is in hand, in seconds.</summary>
-    public float GetItemSpeed() => player.HandData switch { ItemToolsData tool => tool.hitDelay, ItemWeaponData weapon => weapon.hitDelay, _ => _nothingHitDelay };
+    float GetItemSpeed() => player.HandData switch { ItemToolsData tool => tool.hitDelay, ItemWeaponData weapon => weapon.hitDelay, _ => _nothingHitDelay };
 
-    public void AnimateHitWithCd() => AnimateHitWithCd(GetItemSpeed());
+    void AnimateHitWithCd() => AnimateHitWithCd(GetItemSpeed());
 
     void AnimateHitWithCd(float delay)
     {

@@ -22,12 +22,12 @@ public sealed partial class PlayerActions
 
     public void UnRestrictDestroy() => destroyRestrictedToBlock = default;
 
-    public bool CanBuild() => Time.Now > _lastBuild && BuildAllowed;
+    bool CanBuild() => Time.Now > _lastBuild && BuildAllowed;
 
-    public bool CanHit() => Time.Now > _lastHit && HitAllowed;
+    bool CanHit() => Time.Now > _lastHit && HitAllowed;
 
     /// <summary>Whether the cell lies in the adventure area, or the game mode forbids building.</summary>
-    public static bool IsProtected(Vector3Int cell) => WorldEntity.Instance is { modeData.noBuilding: true } || WorldEntity.IsInsideAdventureAreaClient(cell);
+    static bool IsProtected(Vector3Int cell) => WorldEntity.Instance is { modeData.noBuilding: true } || WorldEntity.IsInsideAdventureAreaClient(cell);
 
     /// <summary>Returns true and tells the player if the cell is protected.</summary>
     internal static bool RefuseBreaking(Vector3Int cell) => Refuse(cell, static texts => texts.cantHitBlockAdventure);

@@ -8,7 +8,7 @@ public sealed partial class PlayerActions
     /// <summary>Removes one item from the hand.</summary>
     /// <param name="isCheckMode">Changes nothing in creative play.</param>
     /// <param name="addItem">The filled container that the player gets in exchange.</param>
-    public bool TryRemoveHandItem(bool isCheckMode, ItemEmptyData.FilledVariant? addItem)
+    bool TryRemoveHandItem(bool isCheckMode, ItemEmptyData.FilledVariant? addItem)
     {
         if (isCheckMode && Entity.IsCreativePlay)
             return true;
@@ -18,14 +18,14 @@ public sealed partial class PlayerActions
     }
 
     /// <summary>Returns the empty container of an item that was used up. In creative play the full one is kept instead.</summary>
-    public void TryAddEmpty(ItemFilledData? filledData)
+    void TryAddEmpty(ItemFilledData? filledData)
     {
         if (!Entity.IsCreativePlay)
             GiveBack(filledData?.GetEmpty());
     }
 
     /// <summary>Returns true if the item broke, or is of a kind that doesn't wear.</summary>
-    public bool TryDamageItemInHand(HitInfo hitInfo)
+    bool TryDamageItemInHand(HitInfo hitInfo)
     {
         if (!WearsItems || player.HandSlot is not { } slot)
             return false;

@@ -20,7 +20,7 @@ public sealed partial class LocalPlayer
             Entity.RPC_PlayPlayerAnimationAction(animationName, showAnimationCamera);
     }
 
-    public void SetPlayerAnimationTriggerLPC(string value) => Entity.RPC_SetPlayerAnimationTrigger(value);
+    void SetPlayerAnimationTriggerLPC(string value) => Entity.RPC_SetPlayerAnimationTrigger(value);
 
     /// <summary>Swings the arm, in first person and on every peer's model.</summary>
     public void AnimateHit()

@@ -38,7 +38,7 @@ public sealed partial class LocalPlayer
     }
 
     /// <summary>Applies the angles. In third person, a player who stands still turns only the camera.</summary>
-    public void Rotate() => rotation.Apply(isOrbiting: viewState != PlayerViewState.First && !isWalking);
+    void Rotate() => rotation.Apply(isOrbiting: viewState != PlayerViewState.First && !isWalking);
 
     void GetRotateInput()
     {

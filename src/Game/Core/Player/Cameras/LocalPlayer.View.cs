@@ -18,12 +18,12 @@ public sealed partial class LocalPlayer
     /// <summary>Raised with the camera that has become active.</summary>
     public event Action<Camera>? CameraChanged { add => cameras.Changed += value; remove => cameras.Changed -= value; }
 
-    public SceneObject? cameraRig => cameras.Rig;
+    SceneObject? cameraRig => cameras.Rig;
     public Transform? cameraShakeTransform => cameras.Shake;
     public Camera? camera { get => cameras.FirstPerson; set => cameras.FirstPerson = value!; }
-    public Camera? camera1stView => cameras.FirstPerson;
+    Camera? camera1stView => cameras.FirstPerson;
     public Camera? handsCamera => cameras.Hands;
-    public Camera? chunkUpdateCamera => cameras.ChunkCamera;
+    Camera? chunkUpdateCamera => cameras.ChunkCamera;
     public PlayerViewState viewState { get => cameras.View; set => cameras.View = value; }
     public bool is3DCameraActive => cameras.IsThirdPerson;
 

@@ -5,10 +5,10 @@ namespace Tamberlyn.Game;
 /// <summary>The timed actions that use up the held item. Each returns true in the frame in which its callback used the item.</summary>
 public sealed partial class PlayerActions
 {
-    public EatInteraction eatInteraction = null!;
-    public DrinkInteraction drinkInteraction = null!;
-    public PotionInteraction potionInteraction = null!;
-    public FillInteraction fillInteraction = null!;
+    EatInteraction eatInteraction = null!;
+    DrinkInteraction drinkInteraction = null!;
+    PotionInteraction potionInteraction = null!;
+    FillInteraction fillInteraction = null!;
 
     BasicInteraction[] consumptionInteractions = [];
 

@@ -11,10 +11,10 @@ public sealed partial class LocalPlayer
     }
 
     /// <summary>Raised whenever there is movement input.</summary>
-    public Action? Moved;
+    Action? Moved;
 
     /// <summary>Disables flying even if the game mode allows it.</summary>
-    public bool ForceDisableFly { get; set; }
+    bool ForceDisableFly { get; set; }
 
     internal DefaultInput? _defaultInput;
 
@@ -39,7 +39,7 @@ public sealed partial class LocalPlayer
     public void SetFlyRestriction(bool state) => ForceDisableFly = state;
 
     /// <summary>Sprinting.</summary>
-    public void SetAcceleration(bool value) => Entity.stateData.isAccelerated = value;
+    void SetAcceleration(bool value) => Entity.stateData.isAccelerated = value;
 
     public void SetCrouched(bool value)
     {
@@ -54,10 +54,10 @@ public sealed partial class LocalPlayer
     }
 
     /// <summary>1 is up, -1 down.</summary>
-    public void Swim(float value) => controller.Swim(value);
+    void Swim(float value) => controller.Swim(value);
 
     /// <summary>1 is up, -1 down.</summary>
-    public void Fly(float value) => controller.Fly(value);
+    void Fly(float value) => controller.Fly(value);
 
     public void OnMove() => Moved?.Invoke();
 

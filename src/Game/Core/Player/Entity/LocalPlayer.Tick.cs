@@ -8,7 +8,7 @@ public sealed partial class LocalPlayer
     /// <summary>Whether a teleport is pending for the next tick.</summary>
     public bool NeedTeleport { get; set; }
 
-    public Vector3 lastTpPos;
+    Vector3 lastTpPos;
 
     /// <summary>Yaw and pitch after the teleport.</summary>
     public Vector2 lastTpRot;
@@ -20,7 +20,7 @@ public sealed partial class LocalPlayer
     public Action<Vector3>? OnTeleported;
 
     /// <summary>The move state of a player who is not flying.</summary>
-    internal PlayerMoveState GroundMoveState => Entity.IsMounted ? PlayerMoveState.Mounted : Entity.stateData.isSwim ? PlayerMoveState.Swim : PlayerMoveState.Walk;
+    PlayerMoveState GroundMoveState => Entity.IsMounted ? PlayerMoveState.Mounted : Entity.stateData.isSwim ? PlayerMoveState.Swim : PlayerMoveState.Walk;
 
     /// <summary>Teleports the local player, who stands up or stops fishing first.</summary>
     public void TeleportPlayerLPC(Vector3 position, Vector2? rotation = null)
@@ -86,7 +86,7 @@ public sealed partial class LocalPlayer
         listeners?.Invoke(Entity.Transform.Position);
     }
 
-    internal void SetMoveState(PlayerMoveState state)
+    void SetMoveState(PlayerMoveState state)
     {
         controller.playerMoveState = state;
     }

@@ -12,7 +12,7 @@ public sealed partial class LocalPlayer
     public PlayerInterface playerInterface = null!;
 
     /// <summary>Whether the player entered another chunk in this frame.</summary>
-    public bool isChangedPos;
+    bool isChangedPos;
 
     public LocalPlayer(PlayerEntity entity)
     {

@@ -19,7 +19,7 @@ public sealed partial class PlayerEntity
 
     public void RecievePlayerExpLPC(int exp) => RPC_RecievePlayerExpRPC((int)(ExpCoefficient * exp));
 
-    public void UpdateLevel() => experience.UpdateLevel();
+    void UpdateLevel() => experience.UpdateLevel();
 
     [RemoteCall(To.All, From = From.OwnerOrMaster, Rate = Rate.Frequent)]
     private partial void RPC_RecievePlayerExpRPC([InRange(0, int.MaxValue)] int exp);

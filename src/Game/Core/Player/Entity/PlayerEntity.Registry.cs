@@ -40,7 +40,7 @@ public sealed partial class PlayerEntity
     }
 
     /// <summary>Whether this player is within the local player's draw distance.</summary>
-    public bool IsPlayerNear() => Instance is { } local && Vector3.Distance(Transform.Position, local.Transform.Position) < WorldConstants.RadiusDrawChunk * 16;
+    bool IsPlayerNear() => Instance is { } local && Vector3.Distance(Transform.Position, local.Transform.Position) < WorldConstants.RadiusDrawChunk * 16;
 
     internal bool IsInsideAdventureArea => WorldEntity.IsInsideAdventureArea(Floor(Transform.Position));
 

@@ -9,7 +9,7 @@ public sealed partial class PlayerEntity
     byte shapeCreatureId;
 
     /// <summary>Raised on every peer with the id of the creature whose shape the player takes.</summary>
-    public event Action<byte>? TurnedInto;
+    event Action<byte>? TurnedInto;
 
     /// <summary>The player is never shown and takes no part in the game; set for a dedicated server's own player, which is the master's.</summary>
     public bool PermaInvisible

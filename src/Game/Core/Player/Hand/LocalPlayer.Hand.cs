@@ -6,14 +6,14 @@ public sealed partial class LocalPlayer
     public Transform? firstPersonHandHolder;
 
     /// <summary>The armor that a held shield adds.</summary>
-    public int itemInHandDefence;
+    int itemInHandDefence;
 
     (BaseData? Data, bool IsEnchanted) lastQuickbarHand;
 
     internal FirstPersonHand firstPersonHand => field ??= new(this);
 
     /// <summary>Changes what the player holds and tells the other peers. Forced, the models change at once instead of later in the frame.</summary>
-    public void SetObjectInHand(BaseData? data, bool isEnchanted, bool isForced = false)
+    void SetObjectInHand(BaseData? data, bool isEnchanted, bool isForced = false)
     {
         if (!Entity.hand.TrySet(data, isEnchanted))
             return;

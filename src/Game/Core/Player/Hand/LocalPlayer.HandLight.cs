@@ -3,7 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>Whether what is in hand gives light.</summary>
 public sealed partial class LocalPlayer
 {
-    public bool IsLightBlockInHands(out int blockId)
+    bool IsLightBlockInHands(out int blockId)
     {
         var block = playerInterface.quickbarView.OrNull()?.GetActiveEntry()?.slot?.baseData as BlockData;
         blockId = block?.id ?? 0;

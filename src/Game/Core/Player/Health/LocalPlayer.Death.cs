@@ -14,7 +14,7 @@ public sealed partial class LocalPlayer
     (string Killer, DeathCause Cause) death = ("", DeathCause.Death);
 
     /// <summary>Raised on the owner at the moment of death, when the killer is known and the death screen is open.</summary>
-    public event Action? DiedLocally;
+    event Action? DiedLocally;
 
     public void SetCreatureAttacker(CreatureEntity attacker) => _creatureKiller = attacker;
 
@@ -27,7 +27,7 @@ public sealed partial class LocalPlayer
             inputEnable = value;
     }
 
-    public void ShowDeathScreen(bool value) => playerInterface.ShowDeathScreen(value);
+    void ShowDeathScreen(bool value) => playerInterface.ShowDeathScreen(value);
 
     /// <summary>Owner only.</summary>
     public void Die(string killerName, DamagerSource damagerSource)

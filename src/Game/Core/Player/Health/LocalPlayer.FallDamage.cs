@@ -8,15 +8,15 @@ public sealed partial class LocalPlayer
     readonly FallTracker fall = new();
 
     /// <summary>Raised on the owner after a hard landing.</summary>
-    public event Action? Landed;
+    event Action? Landed;
 
     /// <summary>Disables fall damage.</summary>
     public bool IsFeatherFall { get; set; }
 
-    public bool IsHitGround() => Entity.stateData.isGrounded && controller.playerMoveState != PlayerMoveState.Fly;
+    bool IsHitGround() => Entity.stateData.isGrounded && controller.playerMoveState != PlayerMoveState.Fly;
 
     /// <summary>Forgets the fall in progress.</summary>
-    public void ResetFallDamageValue() => fall.Reset();
+    void ResetFallDamageValue() => fall.Reset();
 
     IEnumerator ResetFallDamage()
     {

@@ -13,7 +13,7 @@ public sealed partial class LocalPlayer
     public void TeleportPlayerToRespawnLPC() => Entity.RPC_TeleportPlayerToRespawn();
 
     /// <summary>Moves the dead local player to a safe position nearby and revives them.</summary>
-    public IEnumerator Reviwe()
+    IEnumerator Reviwe()
     {
         if (!Entity.isNetDied || isReviving)
             yield break;

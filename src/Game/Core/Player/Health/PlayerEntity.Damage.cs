@@ -31,7 +31,7 @@ public sealed partial class PlayerEntity
     internal bool IsVulnerable => !isGodMode && !PermaInvisible && WorldEntity.Instance is { modeData.noHealth: false };
 
     /// <summary>Complete only on the owner's peer. Elsewhere it spares needless calls.</summary>
-    public bool CanBeDamaged() => !TutorialManager.IsInWorldTutorialPending && Local is not { IsNotNormalPlayer: true } && Runner is not null && IsLoaded;
+    bool CanBeDamaged() => !TutorialManager.IsInWorldTutorialPending && Local is not { IsNotNormalPlayer: true } && Runner is not null && IsLoaded;
 
     /// <summary>The one entry point for damage, called on the victim's object by the peer that detects the hit.</summary>
     /// <param name="direction">Yaw of the knock-back, in degrees.</param>
@@ -155,7 +155,7 @@ public sealed partial class PlayerEntity
         return force > 0 ? new Vector3(Time.PhysicsDelta * sin * force, KnockBackLift, Time.PhysicsDelta * cos * force) : default;
     }
 
-    public void SpawnHitParticle() => ParticleManager.SpawnHitParticle(Transform.Position + Vector3.UnitY * HitParticleHeight);
+    void SpawnHitParticle() => ParticleManager.SpawnHitParticle(Transform.Position + Vector3.UnitY * HitParticleHeight);
 
-    public void SpawnDestroyParticle() => EffectTemplates.Spawn(PlayerParticles.DestroyPath, Transform.Position);
+    void SpawnDestroyParticle() => EffectTemplates.Spawn(PlayerParticles.DestroyPath, Transform.Position);
 }

@@ -9,7 +9,7 @@ public sealed partial class PlayerEntity
     public bool isNetDied;
 
     /// <summary>Raised on every peer when the owner announces the death.</summary>
-    public event Action? Died;
+    event Action? Died;
 
     [RemoteCall(To.All, From = From.Owner, Rate = Rate.Action)]
     internal partial void RPC_DiePlayer();

@@ -4,7 +4,7 @@ namespace Tamberlyn.Game;
 
 public sealed partial class LocalPlayer
 {
-    public PotionEffects potionEffects => field ??= new(this);
+    PotionEffects potionEffects => field ??= new(this);
 
     public bool IsEffectActive(PotionType type) => potionEffects[type].IsActive;
 
@@ -14,5 +14,5 @@ public sealed partial class LocalPlayer
 
     public void AddEffect(PotionType type, float remainingTime, float maxDuration, float effect) => potionEffects.Add(type, remainingTime, maxDuration, effect);
 
-    public PotionSave[] SavePotionEffects() => potionEffects.Save();
+    PotionSave[] SavePotionEffects() => potionEffects.Save();
 }

@@ -27,21 +27,21 @@ public sealed partial class PlayerActions
 
     public ItemRangedData? RangedWeapon => player.HandData as ItemRangedData;
 
-    public bool IsRangedWeapon() => RangedWeapon is not null;
+    bool IsRangedWeapon() => RangedWeapon is not null;
 
-    public bool IsHaveAmmo() => FindAmmo() is not null;
+    bool IsHaveAmmo() => FindAmmo() is not null;
 
-    public void SelectAmmo() => ammo = FindAmmo();
+    void SelectAmmo() => ammo = FindAmmo();
 
-    public int GetDamage() => RangedWeapon!.hitDamage + ammo!.hitDamage + GetEnchantmentEffect(player.HandSlot) + player.GetEffectValue(ItemPotionData.PotionType.Power);
+    int GetDamage() => RangedWeapon!.hitDamage + ammo!.hitDamage + GetEnchantmentEffect(player.HandSlot) + player.GetEffectValue(ItemPotionData.PotionType.Power);
 
     /// <summary>The speed of the projectile, in blocks per second.</summary>
-    public float GetSpeed() => RangedWeapon!.firePower;
+    float GetSpeed() => RangedWeapon!.firePower;
 
-    public int GetAmmoId() => ammo!.GetID();
+    int GetAmmoId() => ammo!.GetID();
 
     /// <summary>Called in every held frame. True in the frame in which a charge begins.</summary>
-    public bool TryCharge()
+    bool TryCharge()
     {
         if (RangedWeapon is not { } weapon || rangedInfo.IsCharging())
             return false;
@@ -61,7 +61,7 @@ public sealed partial class PlayerActions
     }
 
     /// <summary>Called when the action is released. False if nothing was charged.</summary>
-    public bool TryShoot()
+    bool TryShoot()
     {
         if (!rangedInfo.IsCharging())
             return false;

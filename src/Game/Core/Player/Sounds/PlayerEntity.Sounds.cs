@@ -7,17 +7,17 @@ public sealed partial class PlayerEntity
 
     public PlayerAudioData audioData { get => sounds.Data; set => sounds.Data = value; }
 
-    public void Audio_Damage() => sounds.PlayDamage(isUnderwater: false);
+    void Audio_Damage() => sounds.PlayDamage(isUnderwater: false);
 
-    public void Audio_UnderwaterDamage() => sounds.PlayDamage(isUnderwater: true);
+    void Audio_UnderwaterDamage() => sounds.PlayDamage(isUnderwater: true);
 
     public void Audio_UnderwaterBubble() => sounds.PlayBubbles();
 
-    public void AudioWater() => sounds.PlaySplash();
+    void AudioWater() => sounds.PlaySplash();
 
-    public void Audio_Death() => sounds.PlayRandomAudio(audioData.death);
+    void Audio_Death() => sounds.PlayRandomAudio(audioData.death);
 
-    public void Audio_LevelUp() => sounds.PlayRandomAudio(audioData.level);
+    void Audio_LevelUp() => sounds.PlayRandomAudio(audioData.level);
 
     public void Audio_Fall() => sounds.PlayRandomAudio(audioData.fall);
 

@@ -7,15 +7,15 @@ public sealed partial class LocalPlayer
     float updateStatsThirstTime;
 
     /// <summary>Raised on the owner when an air bubble should be heard.</summary>
-    public event Action? AirLost;
+    event Action? AirLost;
 
     public readonly Regeneration regeneration = new();
 
-    public readonly Drowning drowning = new();
+    readonly Drowning drowning = new();
 
-    public readonly FiredByFire firedByFire = new();
+    readonly FiredByFire firedByFire = new();
 
-    public readonly DamagedByLava lavaDamage = new();
+    readonly DamagedByLava lavaDamage = new();
 
     public readonly SlowedByWeb slowedByWeb = new();
 

@@ -10,7 +10,7 @@ public sealed partial class PlayerEntity
 
     public void Master_UpdateViewDistance(int viewDistance) => observer.SetViewDistance(viewDistance);
 
-    public void OnLeave_UpdateViewDistance() => observer.Leave();
+    void OnLeave_UpdateViewDistance() => observer.Leave();
 
     /// <summary>Called every frame on the master.</summary>
     internal void OnChunkPositionChange() => observer.Update();
