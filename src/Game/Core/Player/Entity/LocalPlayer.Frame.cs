@@ -3,7 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>The per-frame update. Movement runs in the network tick instead.</summary>
 public sealed partial class LocalPlayer
 {
-    internal void UpdateLocalPlayer()
+    internal void Update()
     {
         SyncFriendsOnce();
         UpdateHand();

@@ -33,7 +33,7 @@ public sealed partial class LocalPlayer
         GameManager.QuitToMainMenu().Forget();
     }
 
-    internal void ShutDownLocalPlayer()
+    internal void ShutDown()
     {
         SettingsManager.Applied -= ApplySettings;
         InputLock.Player.Changed -= ApplyInputLock;

@@ -11,9 +11,6 @@ public sealed partial class LocalPlayer
     /// <summary>Built by <see cref="MineStart"/>.</summary>
     public PlayerInterface playerInterface = null!;
 
-    /// <summary>Whether the player entered another chunk in this frame.</summary>
-    bool isChangedPos;
-
     public LocalPlayer(PlayerEntity entity)
     {
         Entity = entity;

@@ -9,7 +9,7 @@ public sealed partial class PlayerEntity
         if (NetworkManager.IsMasterClient)
             OnChunkPositionChange();
         if (IsMine)
-            Local.UpdateLocalPlayer();
+            Local.Update();
         else
             UpdateRemotePlayer();
         UpdatePresentation();

@@ -70,7 +70,7 @@ public sealed partial class PlayerEntity : NetworkBehaviour
                 handLight.Remove();
             return;
         }
-        Local.ShutDownLocalPlayer();
+        Local.ShutDown();
         Instance = null;
     }
 }

@@ -3,7 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>Sets up what is seen and heard of the player on the own screen.</summary>
 public sealed partial class LocalPlayer
 {
-    internal void InitLocalPresentation()
+    internal void InitPresentation()
     {
         Entity.LPC_UpdatePlayerSkin();
         Actions.PrepareEating(firstPersonHandHolder!);

@@ -52,7 +52,7 @@ public sealed partial class PlayerEntity
         SubscribeSounds();
         TurnedInto += SpawnModel;
         if (IsMine)
-            Local.InitLocalPresentation();
+            Local.InitPresentation();
         else
         {
             UpdateSkinSelf();

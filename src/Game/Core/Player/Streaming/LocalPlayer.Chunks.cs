@@ -6,6 +6,9 @@ public sealed partial class LocalPlayer
     readonly VisibleChunkSearch visibleChunks = new();
     Vector3Int? lastRequestedChunk;
 
+    /// <summary>Whether the player entered another chunk in this frame.</summary>
+    bool isChangedPos;
+
     /// <summary>The origin of the chunk that the player is in.</summary>
     public Vector3Int lastPlayerChunkPosition;
 
