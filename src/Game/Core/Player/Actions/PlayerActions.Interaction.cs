@@ -144,7 +144,7 @@ public sealed partial class PlayerActions
             return true;
         }
         // Only the master's edits of a creature or villager are saved.
-        if (hitInfo.isHitEntity && (Entity.stateData.isCrouched || Keys.Instance.crouch.IsHeld) && Entity.IsCreativePlay && NetworkManager.IsMasterClient && player.playerInterface.TryShowCreatureConfig(hitInfo.Target) == true)
+        if (hitInfo.isHitEntity && (Entity.stateData.isCrouched || Keys.Instance.crouch.IsHeld) && Entity.IsCreativePlay && NetworkManager.IsMasterClient && player.playerInterface.TryShowCreatureConfig(hitInfo.Target))
             return true;
         if (hitInfo.IsInteractEntity && InteractEntity(hitInfo))
             return true;
