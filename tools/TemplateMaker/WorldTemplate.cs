@@ -16,6 +16,7 @@ sealed class WorldTemplate
         {
             name = title, seed = terrain.Seed, playerCount = 1, size = (byte)WorldSize.Small, mode = (byte)mode, biome = (byte)terrain.Biome, type = (byte)terrain.Type,
             blockRiversGeneration = true, generatePlants = true, generateOres = true, generateWater = true,
+            generationVersion = GenerationSettings.LatestVersion,
         };
     }
 

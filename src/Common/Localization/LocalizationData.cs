@@ -259,7 +259,7 @@ public sealed class LocalizationData : EngineObject
         worldMap = "", microphoneButton = "", voiceChatButton = "",
         keysNone = "", commandBlockTitle = "", commandBlockExamples = "", commandEndsQuests = "",
         chatPlayerLeft = "", youKicked = "", leaveEndsForAll = "", nowMorning = "", nowDay = "", nowEvening = "", nowNight = "",
-        saveFailedTitle = "", saveFailedRetry = "", saveFailedLeave = "", saveDamaged = "", saveDamagedUseBackup = "",
+        saveFailedTitle = "", saveFailedRetry = "", saveFailedLeave = "", saveDamaged = "", saveDamagedUseBackup = "", saveFromNewerGame = "",
         saveUnreadable = "", saveEntriesMissing = "", savedWorldsTitle = "",
         mouseLeft = "", mouseRight = "", mouseMiddle = "", mouseBack = "", mouseForward = "";
 

@@ -7,12 +7,14 @@ namespace Tamberlyn.Game;
 static class StandaloneWorld
 {
     /// <summary>A world with the settings, biomes and structures of the real game.</summary>
-    public static WorldEntity Create(WorldBiome biome, int seed, WorldSize size = WorldSize.Small)
+    /// <param name="configure">Changes further settings before anything is generated.</param>
+    public static WorldEntity Create(WorldBiome biome, int seed, WorldSize size = WorldSize.Small, Action<WorldEntity>? configure = null)
     {
         LoadBlocks();
         WorldData.Initialize();
         var world = Begin();
         (world.seed, world.size, world.biome) = (seed, size, WorldData.Instance!.biomeList[(int)biome]);
+        configure?.Invoke(world);
         world.ApplyWorldProperties();
         VillageSystemStandard.Init();
         BareWorld.BuildGrid();

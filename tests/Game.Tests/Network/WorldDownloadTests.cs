@@ -3,6 +3,22 @@ namespace Tamberlyn.Game.Tests.Network;
 public sealed class WorldDownloadTests : GuestTest
 {
     [Fact]
+    public void A_guest_generates_the_hosts_version_of_the_land()
+    {
+        Host();
+        GenerationSettings.LatestVersion = 1;
+        try
+        {
+            Join();
+            Assert.Equal(0, GenerationSettings.Current!.version);
+        }
+        finally
+        {
+            GenerationSettings.LatestVersion = 0;
+        }
+    }
+
+    [Fact]
     public void A_guest_can_cancel_the_download_and_later_gets_all_blocks_states_and_scripts()
     {
         var host = Host("seed=7 size=small biome=MixedForest");

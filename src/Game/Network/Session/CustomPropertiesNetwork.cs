@@ -42,6 +42,9 @@ public sealed partial class CustomPropertiesNetwork : NetworkBehaviour
     /// <summary>The content packs that the master uses; see <see cref="AddonSystem.AddMasterAddons"/>.</summary>
     [Networked(Capacity = 255)] public partial string Addons { get; set; }
 
+    /// <summary>See <see cref="GenerationSettings.version"/>.</summary>
+    [Networked] public partial int GenerationVersion { get; set; }
+
     public static CustomPropertiesNetwork? Instance { get => field.OrNull(); private set; }
 
     /// <summary>Whether the settings can be read: from their arrival until the session ends.</summary>
@@ -50,7 +53,7 @@ public sealed partial class CustomPropertiesNetwork : NetworkBehaviour
     /// <summary>False if the master sent values from which no world can be built.</summary>
     public bool IsValid =>
         Enum.IsDefined((WorldSize)WorldSize) && Enum.IsDefined((WorldType)WorldType) && Enum.IsDefined((WorldMode)WorldMode)
-        && Enum.IsDefined((WorldDifficulty)WorldDifficulty) && WorldBiome >= 0 && WorldDayTimeValue is >= 0 and <= 1;
+        && Enum.IsDefined((WorldDifficulty)WorldDifficulty) && WorldBiome >= 0 && GenerationVersion >= 0 && GenerationVersion <= GenerationSettings.LatestVersion && WorldDayTimeValue is >= 0 and <= 1;
 
     public static void Register() => Template.Register(Path, static () =>
     {
@@ -106,5 +109,6 @@ public sealed partial class CustomPropertiesNetwork : NetworkBehaviour
         SpawnBots = SessionManager.SpawnBots;
         OfficialServerValue = SessionManager.OfficialServerValue;
         Addons = AddonSystem.GetReplicatedList();
+        GenerationVersion = SessionManager.GenerationVersion;
     }
 }

@@ -42,6 +42,7 @@ public static partial class SessionManager
     {
         ResetValues();
         SetSettings(info);
+        GenerationVersion = info.generationVersion;
         var width = 256u << info.size;
         var isSpawnInside = (uint)save.spawnX < width && (uint)save.spawnY < 256 && (uint)save.spawnZ < width;
         FileSpecificPosition = isSpawnInside ? new Vector3Int(save.spawnX, save.spawnY, save.spawnZ) : default;

@@ -22,6 +22,9 @@ public static partial class SessionManager
     /// <summary>The template itself is entered, not a player's own copy of it, which is hosted and saved like any world.</summary>
     public static bool IsSharedTemplate;
 
+    /// <summary>See <see cref="GenerationSettings.version"/>.</summary>
+    public static int GenerationVersion = GenerationSettings.LatestVersion;
+
     // World generation options.
     public static bool EnableTrees = true;
     public static bool EnablePlants = true;
@@ -62,6 +65,7 @@ public static partial class SessionManager
         WorldSeed = PlayerCount = WorldWeather = 1;
         WorldSize = WorldType = WorldMode = WorldDifficulty = 0;
         WorldBiome = WorldData.Instance?.biomeList.Count ?? 0;
+        GenerationVersion = GenerationSettings.LatestVersion;
         WorldDayTimeValue = 0.25f;
         WorldDaysPassed = 0;
         FileSpecificPosition = default;

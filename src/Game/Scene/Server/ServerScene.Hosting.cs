@@ -63,8 +63,8 @@ public static partial class ServerScene
         {
             try
             {
-                var save = WorldSaveUtil.LoadDatFile(name);
-                SessionManager.SetValues(WorldSaveUtil.LoadInfFile(name) ?? throw new SerializationException("its settings are unreadable"), save);
+                var (info, save, _) = SavedWorlds.ReadFiles(name);
+                SessionManager.SetValues(info, save);
                 Log.Info($"Continuing the save {name}");
                 return true;
             }

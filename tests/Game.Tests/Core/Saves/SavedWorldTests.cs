@@ -105,6 +105,29 @@ public class SavedWorldTests : RealGameTest
     }
 
     [Fact]
+    public void A_world_keeps_the_land_it_began_with_and_one_of_a_later_build_is_refused()
+    {
+        EnterWorld(Home);
+        LeaveWorld();
+        GenerationSettings.LatestVersion = 1;
+        try
+        {
+            foreach (var (name, version) in ((string, int)[])[("Home", 0), ("New", 1)])
+            {
+                EnterWorld($"{FlatWorld} name={name}");
+                Assert.Equal(version, GenerationSettings.Current!.version);
+                LeaveWorld();
+                Assert.Equal(version, WorldSaveUtil.LoadInfFile(name)!.generationVersion);
+            }
+        }
+        finally
+        {
+            GenerationSettings.LatestVersion = 0;
+        }
+        Drive($"click object Continue\nwait-for \"{Texts.saveFromNewerGame}\"\nclick object Ok\nwait 1\nexpect scene {SceneUtil.LobbyScene}");
+    }
+
+    [Fact]
     public void Edits_in_generated_water_come_back_without_its_state()
     {
         EnterWorld("seed=7 size=small biome=Ocean name=Home");
@@ -303,7 +326,7 @@ public class SavedWorldTests : RealGameTest
         {
             foreach (var (path, original) in files)
                 File.WriteAllBytes(path, [.. original.Select(value => random.Next(original.Length) < 3 ? (byte)random.Next(256) : value)]);
-            if (WorldSaveUtil.LoadInfFile("Home") is null || Record.Exception(static () => WorldSaveUtil.LoadDatFile("Home")) is { } error && WorldSaveUtil.IsFileError(error))
+            if (WorldSaveUtil.LoadInfFile("Home") is not { IsLandKnown: true } || Record.Exception(static () => WorldSaveUtil.LoadDatFile("Home")) is { } error && WorldSaveUtil.IsFileError(error))
             {
                 refused++;
                 continue;

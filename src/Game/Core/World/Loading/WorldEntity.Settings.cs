@@ -51,6 +51,7 @@ public sealed partial class WorldEntity
         // The replicated name is cut to 16 characters, and the host saves under this one.
         name = NetworkManager.IsMasterClient ? SessionManager.WorldName : settings.WorldName;
         pvp = settings.PvP;
+        generation.version = settings.GenerationVersion;
         seed = settings.WorldSeed;
         Log.D(isDebug, $"isServer:{NetworkManager.IsMasterClient}, seed:{seed}");
         playerCount = settings.PlayerCount;

@@ -4,6 +4,9 @@ namespace Tamberlyn.Game;
 
 public enum WorldLoadResult { Started, Missing, Unreadable }
 
+/// <summary>The world was created by a later version of the game, and this one would generate other land under its houses.</summary>
+public sealed class NewerWorldException() : IOException("It was created by a newer version of the game");
+
 /// <summary>Opens saved worlds, and finds free names for new ones.</summary>
 public static class SavedWorlds
 {
@@ -21,15 +24,20 @@ public static class SavedWorlds
     }
 
     /// <summary>Null if there is no such world.</summary>
-    static (WorldSave Save, WorldInfoSave Info, string? DamagedCopy)? Read(string name) => WorldSaveUtil.Exists(name)
-        ? (WorldSaveUtil.LoadDatFile(name, out var copy), WorldSaveUtil.LoadInfFile(name) ?? throw new SerializationException("The world's settings are unreadable"), copy)
-        : null;
+    static (WorldInfoSave Info, WorldSave Save, string? DamagedCopy)? Read(string name) => WorldSaveUtil.Exists(name) ? ReadFiles(name) : null;
 
-    static WorldLoadResult Open(string name, bool? isOnline, Func<(WorldSave Save, WorldInfoSave Info, string? DamagedCopy)?> read)
+    /// <summary>Throws if the world can't be opened; see <see cref="WorldSaveUtil.IsFileError"/>.</summary>
+    internal static (WorldInfoSave Info, WorldSave Save, string? DamagedCopy) ReadFiles(string name)
+    {
+        var info = WorldSaveUtil.LoadInfFile(name) ?? throw new SerializationException("The world's settings are unreadable");
+        return info.IsLandKnown ? (info, WorldSaveUtil.LoadDatFile(name, out var copy), copy) : throw new NewerWorldException();
+    }
+
+    static WorldLoadResult Open(string name, bool? isOnline, Func<(WorldInfoSave Info, WorldSave Save, string? DamagedCopy)?> read)
     {
         try
         {
-            if (read() is not var (save, info, damagedCopy))
+            if (read() is not var (info, save, damagedCopy))
                 return WorldLoadResult.Missing;
             // Nobody could join a single-player world that kept its limit of 1.
             if (isOnline is true && !info.online && info.playerCount <= 1)
@@ -47,7 +55,7 @@ public static class SavedWorlds
         catch (Exception error) when (WorldSaveUtil.IsFileError(error))
         {
             Log.Warning($"The world '{name}' can't be loaded: {error.Message}");
-            ReportUnreadable(name, isOnline, isDamaged: error is SerializationException or FileNotFoundException).Forget();
+            ReportUnreadable(name, isOnline, error).Forget();
             return WorldLoadResult.Unreadable;
         }
     }
@@ -73,13 +81,14 @@ public static class SavedWorlds
         SessionLobby.HostGame(SessionManager.IsGlobalOnlineWorld);
     }
 
-    static async Task ReportUnreadable(string name, bool? isOnline, bool isDamaged)
+    static async Task ReportUnreadable(string name, bool? isOnline, Exception reason)
     {
+        var isDamaged = reason is SerializationException or FileNotFoundException;
         var texts = LocalizationManager.GetLocalizeData();
         var title = texts.warning.WithLineBreaks();
         if (!isDamaged || !WorldSaveUtil.HasUsableBackup(name))
         {
-            await DialogView.ShowDialog(title, isDamaged ? texts.saveDamaged : texts.saveFileIsBusy);
+            await DialogView.ShowDialog(title, isDamaged ? texts.saveDamaged : reason is NewerWorldException ? texts.saveFromNewerGame : texts.saveFileIsBusy);
             return;
         }
         if (!await YesNoDialogView.ShowDialog(title, texts.saveDamagedUseBackup))

@@ -27,6 +27,7 @@ public static partial class WorldSaveUtil
         generateWater = world.isGenerateWater,
         texturePack = SessionManager.WorldTexturePack,
         spawnBots = world.spawnBots,
+        generationVersion = world.generation.version,
     };
 
     /// <summary>Reads only the snapshot, so it can run on a worker.</summary>

@@ -47,7 +47,7 @@ static class TemplateCheck
 
     static string? FindError(WorldInfoSave info, WorldSave save)
     {
-        if (!info.IsValid)
+        if (!info.IsValid || !info.IsLandKnown)
             return "the world's settings are out of range";
         foreach (var (index, id) in PairArray.Read(save.blocks))
             if (BlockDataBase.Get(id) is null)
