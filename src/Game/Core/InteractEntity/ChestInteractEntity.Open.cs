@@ -9,7 +9,7 @@ namespace Tamberlyn.Game;
 public sealed partial class ChestInteractEntity
 {
     /// <summary>Whoever joins downloads the contents of all chests, and players can place and fill them without end.</summary>
-    const int MaxStoredChests = 50_000;
+    internal const int MaxStoredChests = 50_000;
 
     /// <summary>The open chests, by the player who has them open. Master only.</summary>
     static readonly Dictionary<PlayerRef, ChestInteractEntity> all = [];

@@ -55,6 +55,23 @@ public class ChestTests : SurvivalTest
         Assert.Equal(loot[0], loot[1]);
     }
 
+    /// <summary>Otherwise nobody could join any more.</summary>
+    [Fact]
+    public void A_world_stores_no_more_chests_than_a_guest_can_download()
+    {
+        const int MaxDownloadBytes = 64 << 20, SampleCount = 100;
+        ChestSave[] sample = [.. Enumerable.Range(0, SampleCount).Select(static _ => new ChestSave(default, new Inventory().Save()))];
+        Assert.True(BinarySerializer.Serialize(sample).Length * (long)(ChestInteractEntity.MaxStoredChests / SampleCount) < MaxDownloadBytes);
+
+        EnterWorld($"{FlatWorld} mode=Building");
+        var chests = WorldEntity.Instance!.chestSaveDictionary;
+        for (var i = 0; i < ChestInteractEntity.MaxStoredChests; i++)
+            chests[new(i % 256, 200, i / 256)] = new ChestSave();
+        Drive("set-block ~2 ~ ~ chest\nopen-chest ~2 ~ ~\nwait 0.1\nexpect chest-open = false");
+        chests.Remove(new(0, 200, 0));
+        Drive("open-chest ~2 ~ ~\nwait 0.1\nexpect chest-open = true");
+    }
+
     [Fact]
     public void Breaking_an_open_chest_closes_its_window_and_spills_what_is_left_once()
     {

@@ -57,5 +57,10 @@ public class ContainerTests : SurvivalTest
         Assert.Equal(2, loaded.GetItemCount());
         Assert.True(loaded.SlotArray[Equipment.BOOTS] is SlotItem { durability: 48, enchantment: 3 });
         Assert.Equal(3, InventorySave.FromSlot(new SlotItem(helmet, 1, durability: -5, enchantment: 3)).ToSlot()!.EnchantmentLevel);
+
+        // A modified guest can write any level into a chest, a drop or its own record.
+        const int StrongestGem = 7;
+        Assert.Equal(StrongestGem, new InventorySave { thingId = (ushort)helmet.GetID(), durability = 1, enchantment = 60000, count = 1 }.ToSlot()!.EnchantmentLevel);
+        Assert.Equal(StrongestGem, new DropStack(helmet.GetID(), 1, 1, 60000).ToSlot()!.EnchantmentLevel);
     }
 }
