@@ -37,7 +37,6 @@ public class GuestPurchaseTests : MultiplayerTest
         host.Freeze();
         Buy(guest);
         host.Kill();
-        guest.Drive($"wait-for scene {SceneUtil.LobbyScene}\nwait-for gold = {CratePrice}");
         Return(host, guest);
         Expect(guest, crates: 3, gold: CratePrice);
     }
@@ -46,10 +45,11 @@ public class GuestPurchaseTests : MultiplayerTest
 
     static void Return(GameProcess host, GameProcess guest)
     {
-        guest.Drive($"wait-for scene {SceneUtil.LobbyScene}");
+        // The server notices a crash sooner if the host returns.
         host.Restart();
+        guest.Drive($"wait-for scene {SceneUtil.LobbyScene}");
         host.Drive("wait-for world = ready");
-        guest.Drive($"wait 1\njoin {WorldName}\nwait-for loaded = true");
+        guest.Drive($"join {WorldName}\nwait-for loaded = true");
     }
 
     static void Expect(GameProcess guest, int crates, int gold) => guest.Drive($"expect item-count pickIron = {crates}\nexpect gold = {gold}");
