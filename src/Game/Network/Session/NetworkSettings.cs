@@ -31,6 +31,10 @@ public sealed class NetworkSettings
         set => PlayerPrefs.SetString(JoinAddressKey, value);
     }
 
-    static NetworkSettings Load() =>
-        Assets.FindFile("Settings/Network", ".yaml") is { } file ? DataReader.Read<NetworkSettings>(DataNode.Load(file)) : new NetworkSettings();
+    static NetworkSettings Load()
+    {
+        var settings = Assets.FindFile("Settings/Network", ".yaml") is { } file ? DataReader.Read<NetworkSettings>(DataNode.Load(file)) : new NetworkSettings();
+        settings.maxPlayersPerAddress = Math.Max(settings.maxPlayersPerAddress, 1);
+        return settings;
+    }
 }
