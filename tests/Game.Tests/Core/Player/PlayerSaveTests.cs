@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game.Tests.Core.Player;
 
-public class PlayerSaveTests : GameTest
+public class PlayerSaveTests : SurvivalTest
 {
     [Fact]
     public void Players_keep_their_id_and_name()
@@ -11,5 +11,26 @@ public class PlayerSaveTests : GameTest
         PlayerSaveUtil.SetPlayerNick("Tam the Great");
         Logged(static () => PlayerSaveUtil.SetPlayerNick("  "));
         Assert.Equal(("TamtheGreat", "TamtheGreat"), (PlayerSaveUtil.GetPlayerNick(), SessionManager.Nickname));
+    }
+
+    /// <summary>A new field that is missing in <see cref="PlayerSave.ToStored"/> would be lost for guests only.</summary>
+    [Fact]
+    public void The_host_stores_all_of_an_honest_guests_record()
+    {
+        StartInLobby();
+        var record = new PlayerSave { id = "id", killer = "a wolf", building = new() { buildingId = GameDataBase.Instance.GetBuildingsListIncludeActiveAddons()[0].id, lastOrdered = 3 } };
+        foreach (var field in typeof(PlayerSave).GetFields().Where(static field => field.FieldType.IsPrimitive))
+            field.SetValue(record, Convert.ChangeType(1, field.FieldType));
+        var (quickbar, equipment, inventory) = (new QuickBar(), new Equipment(), new Inventory(GameDataBase.Instance.startupInventory));
+        quickbar.Update(new SlotItem(CreateSlot("swordIron").baseData, 1, durability: 7, enchantment: 2), 5);
+        equipment.Update(CreateSlot("bootsIron"), Equipment.BOOTS);
+        inventory.Update(CreateSlot("stone", 64), Inventory.DefaultSlotCount - 1);
+        (record.quickbar, record.equipment, record.inventory) = (quickbar.Save(), equipment.Save(), inventory.Save());
+        record.potionEffects = [.. Enum.GetValues<ItemPotionData.PotionType>().Select(static type => new PotionSave { potionType = type, remainingTime = 5 })];
+
+        var stored = record.ToStored("Ann");
+        // The master keeps these itself.
+        (record.nickname, record.playedSeconds, record.addressId, record.rotationZ) = ("Ann", 0, 0, 0);
+        Assert.Equal(BinarySerializer.Serialize(record), BinarySerializer.Serialize(stored));
     }
 }
