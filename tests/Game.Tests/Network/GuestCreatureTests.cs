@@ -70,7 +70,7 @@ public class GuestCreatureTests : GuestTest
     {
         var host = Host(FlatWorld + " mode=Survival");
         Join();
-        Drive("wait-for loaded = true\nwait-for grounded = true\nkey N\nclick object starterHut_info\nwait-for building = preview");
+        Drive("wait-for loaded = true\nwait-for grounded = true\nkey N\nclick object starterHut_action\nwait-for building = preview");
         host.Drive($"console god\nteleport {PlayerCell.X} {PlayerCell.Y} {PlayerCell.Z + 8}\nspawn wolf {PlayerCell.X} {PlayerCell.Y} {PlayerCell.Z + 3}");
         Drive("wait-for creature-state wolf = Mad");
         var animator = Find("wolf").creatureEntity!.Model.Figure.Animator!;
