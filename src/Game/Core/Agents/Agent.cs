@@ -49,8 +49,11 @@ public abstract partial class Agent : IMoveable
     /// <summary>A duration: what is left of the hit reaction.</summary>
     public float damagedTimeout;
 
-    /// <summary>It was stunned and has not struck back since. Until then, hits hurt it but neither push nor stun it.</summary>
+    /// <summary>It was stunned and has not struck back since. Until then, hits don't stun it again.</summary>
     public bool isSteady;
+
+    /// <summary>The knock-backs since it became steady. Each is weaker than the one before, or quick hits would keep it out of reach forever.</summary>
+    public int steadyPushes;
 
     /// <summary>A duration: what is left of its anger.</summary>
     public float madTime;

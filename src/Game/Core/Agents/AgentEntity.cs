@@ -118,8 +118,11 @@ public abstract class AgentEntity : NetworkBehaviour
     /// <summary>Applies a received hit with knock-back.</summary>
     protected void ApplyHit(int damage, float kickDirection, float kickForce, CallInfo call)
     {
-        if (float.IsFinite(kickDirection) && float.IsFinite(kickForce) && ApplyHit(damage, call) && CanBePushed && !LinkedAgent!.isSteady)
-            LinkedAgent.Kick(kickDirection, NetworkManager.LimitForce(call, kickForce));
+        if (!float.IsFinite(kickDirection) || !float.IsFinite(kickForce) || !ApplyHit(damage, call) || !CanBePushed)
+            return;
+        var agent = LinkedAgent!;
+        agent.steadyPushes = agent.isSteady ? agent.steadyPushes + 1 : 0;
+        agent.Kick(kickDirection, NetworkManager.LimitForce(call, kickForce) / Math.Max(agent.steadyPushes, 1));
     }
 
     protected void ApplyThrow(Vector3 direction, CallInfo call)

@@ -71,6 +71,29 @@ public class CreatureFightTests : SurvivalTest
     }
 
     [Theory]
+    [InlineData("brownBear")]
+    [InlineData("robberIdle")]
+    public void The_hit_after_a_stun_pushes_an_enemy_back_too(string kind)
+    {
+        EnterSurvival();
+        // Robbers attack at night.
+        LightDayNight.Instance!.realtimeCurrent = 0.9f;
+        var enemy = CharacterDataBase.Find(kind) is { } villager ? (Agent)CharacterSystem.SpawnCharacterAt(Ahead(8), villager.id, isTemporary: true)! : Spawn(kind, Ahead(8));
+        Drive($"wait 0.5\n{(enemy is Creature ? "hit" : "hit-villager")} {kind} 1");
+        RunUntil(() => enemy.isSteady && enemy.worldVelocity == default);
+        var distance = Vector3.Distance(enemy.Position, Player.Transform.Position);
+
+        if (enemy is Creature creature)
+            creature.creatureEntity!.TakeDamageForceLPC(1, kickDirection: 0, kickForce: 5);
+        else
+            ((Character)enemy).entity!.TakeDamageForceCharacterLPC(1, kickDirection: 0, kickForce: 5);
+        Drive("wait 0.3");
+
+        Assert.True(Vector3.Distance(enemy.Position, Player.Transform.Position) > distance + 0.3f);
+        Assert.True(enemy.isSteady);
+    }
+
+    [Theory]
     [InlineData("fill ~-1 ~ ~-1 ~1 ~2 ~1 stone\nfill ~ ~ ~ ~ ~1 ~ air")]
     [InlineData("teleport ~ ~4 ~\nfill ~ ~-4 ~ ~ ~-1 ~ stone")]
     public void Walls_and_pillars_keep_a_predator_off(string shelter)

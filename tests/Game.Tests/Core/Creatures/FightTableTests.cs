@@ -11,8 +11,8 @@ public class FightTableTests : SurvivalTest
     const string Table = """
         wolf             16 14   18 18   20 18
         polarWolf        14 11   17 14   20 17
-        brownBear         0  0   10  5   20 15
-        polarBear         0  0   10  0   20 15
+        brownBear         0  0   15 10   20 15
+        polarBear         0  0   15  5   20 15
         leopard          11  5   17 14   20 17
         panther           8  5   17 14   20 17
         lion              4  0   12 12   20 16
@@ -21,8 +21,8 @@ public class FightTableTests : SurvivalTest
         scorpion         17 17   20 17   20 17
         snake            17 17   20 17   20 17
         veloceratops      2  0   17 11   20 17
-        tyrannosaurusRex  0  0    0  0    4  0
-        BlackDragon       0  0    0  0    0  0
+        tyrannosaurusRex  0  0    0  0   12  4
+        BlackDragon       0  0    0  0   10 10
         robberIdle       14 14   16 18   20 18
         """;
 
