@@ -11,6 +11,9 @@ namespace Tamberlyn.Session;
 /// </summary>
 sealed class SessionBrowser : IDisposable
 {
+    /// <summary>Bounds the work that servers can cause with their lists.</summary>
+    const int MaxSessions = 1000;
+
     /// <summary>How much longer a search waits for servers that have answered but not yet sent their list.</summary>
     const double ListGraceSeconds = 3;
 
@@ -24,6 +27,7 @@ sealed class SessionBrowser : IDisposable
     readonly string? serverAddress;
     readonly int firstPort;
     double nextDiscoveryTime;
+    bool isChanged;
 
     public SessionBrowser(int firstPort, Action<IReadOnlyList<SessionInfo>>? changed = null)
     {
@@ -56,6 +60,11 @@ sealed class SessionBrowser : IDisposable
         }
         foreach (var server in servers.Values.ToArray())
             server.Poll();
+        if (!isChanged)
+            return;
+        isChanged = false;
+        // The longest lists come last, so that they can't hide ordinary ones.
+        changed?.Invoke([.. servers.Values.OrderBy(static server => server.Sessions.Count).SelectMany(static server => server.Sessions).Take(MaxSessions)]);
     }
 
     /// <summary>Returns a server that has a matching session and, if <paramref name="serverIds"/> is given, one of those keys. Null on timeout.</summary>
@@ -103,15 +112,13 @@ sealed class SessionBrowser : IDisposable
             servers.Add(id, new ServerSubscription(this, from));
     }
 
-    void RaiseChanged() => changed?.Invoke([.. servers.Values.SelectMany(static server => server.Sessions)]);
-
     void RemoveServer(ServerSubscription server, ShutdownReason reason, string text)
     {
         ready.TrySetResult(new StartResult(reason, text));
         var id = servers.FirstOrDefault(entry => entry.Value == server).Key;
         servers.Remove(id);
         server.Dispose();
-        RaiseChanged();
+        isChanged = true;
     }
 
     /// <summary>A connection that only receives one server's session list.</summary>
@@ -163,13 +170,13 @@ sealed class SessionBrowser : IDisposable
         void ReadSessionList(ref WireReader message)
         {
             var sessions = new List<SessionInfo>();
-            while (!message.Failed && !message.Remaining.IsEmpty)
+            while (!message.Failed && !message.Remaining.IsEmpty && sessions.Count < MaxSessions)
                 sessions.Add(SessionInfo.Read(ref message) with { Server = owner.serverAddress, ServerId = Id });
             if (message.Failed)
                 return;
             Sessions = sessions;
             HasList = true;
-            owner.RaiseChanged();
+            owner.isChanged = true;
         }
     }
 }

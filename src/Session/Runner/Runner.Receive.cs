@@ -141,6 +141,11 @@ public sealed partial class Runner
             ReconcileObject(existing, stateAuthority, inputAuthority, ref message);
             return;
         }
+        if (!IsMaster && objects.Count >= Protocol.MaxObjects)
+        {
+            HandleDisconnect(ShutdownReason.Disconnected, "The session has too many objects");
+            return;
+        }
         if (!WorldBounds.IsPossible(position))
         {
             RejectSpawn(id, stateAuthority, $"'{templatePath}' can't be at {position}");

@@ -17,9 +17,6 @@ public sealed partial class SessionServer : INetEventListener
     /// <summary>How long a new connection has to send a join request or subscribe to the session list.</summary>
     const double FirstRequestTimeoutSeconds = 30;
 
-    /// <summary>Fragmented packets are sent one after another, so a well-behaved client has only one incomplete at a time.</summary>
-    const int MaxIncompletePackets = 1;
-
     const int SpareConnectionsPerAddress = 20;
 
     /// <summary>How long a closed connection's keys are kept, so that the transport can resend the disconnect packet.</summary>
@@ -185,7 +182,7 @@ public sealed partial class SessionServer : INetEventListener
                 Disconnect(client, refusal.Reason, refusal.Message);
             else if (now > client.JoinDeadline && client.Room is null && !client.IsSubscribedToList)
                 Disconnect(client, ShutdownReason.ConnectionTimeout, "Timed out waiting to join");
-            else if (client.Peer.CountIncompletePackets() > MaxIncompletePackets)
+            else if (client.Peer.HasTooManyIncompletePackets())
                 Disconnect(client, ShutdownReason.Disconnected, "Sent too many incomplete packets");
             ChargeSendQueue(client);
         }

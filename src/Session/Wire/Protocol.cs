@@ -52,6 +52,11 @@ static class Protocol
     /// <summary>Counts the objects that a guest has spawned. Does not apply to the master, which spawns the world's objects.</summary>
     public const int MaxObjectsPerPlayer = 100;
 
+    /// <summary>
+    /// A player leaves a session with more objects, before they fill its memory: the master's are not limited. Twice what a hundred guests can spawn.
+    /// </summary>
+    public const int MaxObjects = 20_000;
+
     /// <summary>Limited because a joining player receives the fields of all objects at once.</summary>
     public const int MaxObjectBytes = 8 * 1024;
 

@@ -69,6 +69,11 @@ sealed class ServerConnection : INetEventListener, IDisposable
             Close(ShutdownReason.ConnectionTimeout, Runner.HostEndedMessage);
             return;
         }
+        if (Peer?.HasTooManyIncompletePackets() == true)
+        {
+            Close(ShutdownReason.Disconnected, "The server sent too many incomplete packets");
+            return;
+        }
         if (handshake is null)
             return;
         handshake.Update();

@@ -71,9 +71,10 @@ static class Udp
     }
 
     /// <summary>
-    /// Counts partially received packets. The transport doesn't limit them, so a peer that withholds last fragments could exhaust memory.
+    /// Whether a peer withholds the last fragments of packets, which could exhaust memory: the transport doesn't limit them. Fragmented packets are
+    /// sent one after another, so a well-behaved peer has only one incomplete at a time.
     /// </summary>
-    public static int CountIncompletePackets(this NetPeer peer) => ((ICollection)incompletePacketsField.GetValue(peer)!).Count;
+    public static bool HasTooManyIncompletePackets(this NetPeer peer) => ((ICollection)incompletePacketsField.GetValue(peer)!).Count > 1;
 
     /// <summary>The transport logs every invalid packet, which would let anyone flood the log.</summary>
     sealed class NullLogger : INetLogger
