@@ -59,6 +59,9 @@ public sealed partial class BiomeData : EngineObject
 
     public WeatherData[] generalWeather = [];
     public WeatherData[] mountainWeather = [];
+
+    /// <summary>What is heard in dry weather, at all hours. Null for the birds of the day and the crickets of the night.</summary>
+    public AudioClip? ambience;
     public bool enableCloud;
     public bool enableStar;
     public bool enableMoon;

@@ -5,9 +5,14 @@ static class AmbienceSounds
 {
     const double Length = 48;
 
+    /// <summary>For places whose loop has nothing that stands out.</summary>
+    const double ShortLength = 30;
+
     public static readonly Recipe[] All =
     [
         Recipe.LoopAround("Ambience/forest", -36, Forest),
+        Recipe.LoopAround("Ambience/night", -38, Night),
+        Recipe.LoopAround("Ambience/underworld", -34, Underworld),
         Recipe.LoopAround("Ambience/cave", -36, Cave),
         Recipe.LoopAround("Ambience/underwater", -33, Underwater),
         Recipe.LoopAround("Ambience/rain", -33, random => Rain(random, 1)),
@@ -56,6 +61,50 @@ static class AmbienceSounds
                 phrase.Mix(notes[i].Call(random), gap * i * random.Range(0.97, 1.03));
             return phrase;
         };
+    }
+
+    static Signal[] Night(SeededRandom random)
+    {
+        var scene = new Scene(ShortLength);
+        scene.Bed(seconds => Gusts(random, seconds, 180, 620, 0.1), 0.6);
+        // Each cricket keeps its own pitch and beat, and rests now and then.
+        for (int cricket = 0; cricket < 7; cricket++)
+        {
+            double hertz = random.Range(3600, 4900), beat = random.Range(0.42, 0.8), side = random.Range(-1, 1), far = random.Range(0.012, 0.05);
+            int pulses = random.Count(2, 4);
+            for (double at = random.Range(0, 2); at < ShortLength - 1;)
+            {
+                for (int chirps = random.Count(5, 16); chirps > 0 && at < ShortLength - 1; chirps--, at += beat * random.Range(0.96, 1.04))
+                    for (int pulse = 0; pulse < pulses; pulse++)
+                        scene.Set(Sources.Sine(0.022, hertz).Swell(0.4), at + pulse * 0.034, side, far);
+                at += random.Range(1.5, 6);
+            }
+        }
+        // An owl far away: one long call and two short ones.
+        double owl = random.Range(340, 390);
+        foreach ((double at, double seconds) in new[] { (8.0, 0.5), (9.1, 0.2), (9.45, 0.6), (21.5, 0.5), (22.6, 0.2), (22.95, 0.6) })
+            scene.Set(new Whistle { Seconds = seconds, Pitch = [owl, owl * 1.06, owl * 0.94], Trill = 0.01, TrillRate = 6, Edge = 0.05 }.Call(random), at, 0.6, 0.045);
+        return scene.Hall(0.45, 1.8, 2600).Channels;
+    }
+
+    static Signal[] Underworld(SeededRandom random)
+    {
+        var scene = new Scene(ShortLength);
+        scene.Bed(seconds => Gusts(random, seconds, 70, 300, 0.14), 1);
+        // The rock hums; all periods fit the loop.
+        foreach ((double hertz, double side) in new[] { (41.0, -0.4), (41.2, 0.4), (61.5, 0) })
+            scene.Set(Sources.Sine(ShortLength, hertz), 0, side, 0.06);
+        // Lava heaves and bursts.
+        for (int i = 0; i < 46; i++)
+        {
+            double hertz = random.Pitch(55, 170), decay = random.Range(0.12, 0.35);
+            Signal burst = Sources.Bubble(hertz, decay, 0.9).Mix(Sources.Pink(decay, random).LowPass(500).Decay(decay, 0.02), decay * 0.6, 0.35);
+            scene.Set(burst, random.Range(0, ShortLength), random.Range(-0.9, 0.9), random.Range(0.05, 0.22));
+        }
+        // Embers crackle.
+        for (int i = 0; i < 220; i++)
+            scene.Set(Sources.Grain(random.Pitch(900, 3800), 2, random.Range(0.004, 0.02), random), random.Range(0, ShortLength), random.Range(-1, 1), 0.09 * random.Next() * random.Next());
+        return scene.Hall(0.7, 3.6, 1500, 1.8).Channels;
     }
 
     static Signal[] Cave(SeededRandom random)

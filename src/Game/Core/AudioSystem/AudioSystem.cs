@@ -3,7 +3,7 @@ using System.Collections;
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Chooses the world's music and its looping ambience. Rain takes priority over water, water over caves, and caves over the forest.
+/// Chooses the world's music and its looping ambience. Rain takes priority over water, water over caves, and caves over what is heard in the open.
 /// It belongs to the world scene, so none of its state or sound reaches the next world.
 /// </summary>
 public sealed class AudioSystem : Component
@@ -21,6 +21,7 @@ public sealed class AudioSystem : Component
     bool isRaining;
     bool isInsideCave;
     bool isInsideWater;
+    bool isNight;
 
     public static AudioSystem? Instance { get => field.OrNull(); private set; }
 
@@ -44,6 +45,12 @@ public sealed class AudioSystem : Component
         LocalPlayer.OnChangePosEvent += UpdateCaveState;
         LocalPlayer.OnWaterEvent += UpdateWaterState;
         DropZoneView.OnDropEvent += OnDropItem;
+    }
+
+    protected override void OnFrame()
+    {
+        if (WorldEntity.IsGameReady)
+            SetState(ref isNight, LightDayNight.Instance is { timesOfDay: LightDayNight.TimesOfDay.Night });
     }
 
     protected override void OnDestroy()
@@ -107,7 +114,11 @@ public sealed class AudioSystem : Component
         if (isRaining)
             return;
         var sounds = GameDataBase.Instance;
-        Audio.PlayAmbient((isInsideWater ? sounds.underwaterAmbient : isInsideCave ? sounds.caveAmbient : sounds.forestAmbient).FirstOrDefault());
+        var open = WorldEntity.Instance?.biome?.ambience ?? (isNight ? sounds.nightAmbient : sounds.forestAmbient).FirstOrDefault();
+        var clip = isInsideWater ? sounds.underwaterAmbient.FirstOrDefault() : isInsideCave ? sounds.caveAmbient.FirstOrDefault() : open;
+        // Where night sounds like day, the loop goes on.
+        if (Audio.audioSourceAmbient is not { IsPlaying: true } source || source.Clip != clip)
+            Audio.PlayAmbient(clip);
         Audio.SetAmbientVolumeRelative(1);
     }
 }

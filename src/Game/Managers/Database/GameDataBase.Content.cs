@@ -62,6 +62,7 @@ public sealed partial class GameDataBase
     public AudioClip[] lobbySceneMusic = [];
     public AudioClip[] worldSceneMusic = [];
     public AudioClip[] forestAmbient = [];
+    public AudioClip[] nightAmbient = [];
     public AudioClip[] underwaterAmbient = [];
     public AudioClip[] caveAmbient = [];
 

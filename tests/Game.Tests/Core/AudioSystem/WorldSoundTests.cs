@@ -28,6 +28,22 @@ public class WorldSoundTests : RealGameTest
     }
 
     [Fact]
+    public void Birds_sing_by_day_only_and_never_in_the_underworld()
+    {
+        EnterWorld();
+        Drive("wait-for ambience = forest");
+        foreach (var (time, sound) in ((float, string)[])[(0, "night"), (0.5f, "forest")])
+        {
+            LightDayNight.Instance!.SetTime(time);
+            Drive($"wait-for ambience = {sound}");
+        }
+        LeaveWorld();
+        EnterWorld(FlatWorld + " biome=Hell");
+        LightDayNight.Instance!.SetTime(0.5f);
+        Drive("wait 0.5\nexpect ambience = underworld");
+    }
+
+    [Fact]
     public void The_next_track_starts_after_a_pause()
     {
         EnterWorld();

@@ -119,6 +119,29 @@ public sealed class SkyTests : RealGameTest
         static int CountDistantTiles() => SceneObject.FindAll<MeshRenderer>().Count(static renderer => renderer is { SceneObject.Name: nameof(DistantLand), Enabled: true });
     }
 
+    [Fact]
+    public void Distant_land_takes_over_the_colours_of_a_texture_pack()
+    {
+        EnterWorld();
+        RunUntil(static () => CountColor(default) > 0);
+        var grass = FindColors().GroupBy(static color => color).MaxBy(static group => group.Count())!.Key;
+        try
+        {
+            BlockTextureManager.SetTexturePack("Frost");
+            RunUntil(() => CountColor(grass) == 0);
+        }
+        finally
+        {
+            BlockTextureManager.ReapplyActiveTexturePack();
+        }
+        RunUntil(() => CountColor(grass) > 0);
+
+        static int CountColor(Color color) => FindColors().Count(other => color == default || other == color);
+
+        static IEnumerable<Color> FindColors() => SceneObject.FindAll<MeshRenderer>().Where(static renderer => renderer.SceneObject.Name == nameof(DistantLand))
+            .SelectMany(static renderer => renderer.SceneObject.Get<MeshFilter>()?.SharedMesh?.Colors.ToArray() ?? []);
+    }
+
     static void SetTime(float time)
     {
         LightDayNight.Instance!.SetTimeSpeed(0);
