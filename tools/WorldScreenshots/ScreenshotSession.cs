@@ -74,6 +74,8 @@ sealed class ScreenshotSession : IDisposable
         Camera.Enabled = true;
         // The fog depends on where the main camera is, and fades in over a moment in caves.
         Camera.CullingMask = 0;
+        // Workers model the distant buildings around the main camera.
+        RunFor(1);
         for (var i = 0; i < 6; i++)
             App.RunFrame(0.3);
         Camera.CullingMask = LocalPlayer.Instance!.camera!.CullingMask;

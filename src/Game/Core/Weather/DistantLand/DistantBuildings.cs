@@ -7,7 +7,7 @@ namespace Tamberlyn.Game;
 /// and again after a change. A tile has an exact model for each column of chunks, which takes over where that column is not loaded, and a simpler one for
 /// greater distances.
 /// </summary>
-sealed class DistantBuildings(Transform parent, BuiltColumns columns) : IDisposable
+sealed class DistantBuildings(Transform parent, BuiltColumns columns, ushort[] similarCubes) : IDisposable
 {
     const int TileWidth = 32, ColumnsPerTile = TileWidth / BuiltColumns.Width;
 
@@ -34,7 +34,6 @@ sealed class DistantBuildings(Transform parent, BuiltColumns columns) : IDisposa
     readonly ConcurrentQueue<int> changes = [];
     readonly Dictionary<Material, Material> materials = [];
     readonly List<Material> ownMaterials = [];
-    ushort[] similarCubes = SimilarCubes.CreateTable();
     bool isBuilding, isDisposed;
     Vector2 eye;
     float reach, range;
@@ -51,7 +50,6 @@ sealed class DistantBuildings(Transform parent, BuiltColumns columns) : IDisposa
     public void Redraw()
     {
         materials.Clear();
-        similarCubes = SimilarCubes.CreateTable();
         foreach (var tile in tiles)
             tile.IsStale |= tile.HasModels;
     }
@@ -71,7 +69,14 @@ sealed class DistantBuildings(Transform parent, BuiltColumns columns) : IDisposa
         foreach (var tile in tiles)
             tile.Show(eye, reach, range, isHidden);
         if (!isBuilding)
-            BuildTiles();
+            BuildTiles().Forget();
+    }
+
+    /// <summary>Completes when everything in the visible range has its models.</summary>
+    public Task Prepare(Vector2 position, float loadedRange, float visibleRange)
+    {
+        (eye, reach, range) = (position, loadedRange, visibleRange);
+        return BuildTiles();
     }
 
     static IEnumerable<Tile> CreateTiles(BuiltColumns columns)
@@ -102,7 +107,7 @@ sealed class DistantBuildings(Transform parent, BuiltColumns columns) : IDisposa
     }
 
     /// <summary>Models all tiles that need it, a few at a time.</summary>
-    async void BuildTiles()
+    async Task BuildTiles()
     {
         isBuilding = true;
         try

@@ -12,6 +12,9 @@ sealed class DistantLand : Component
     /// <summary>From these distances on, tiles show their second and third model.</summary>
     const float SecondModelDistance = 144, ThirdModelDistance = 320;
 
+    /// <summary>Buildings are modelled up to this multiple of the draw distance before the land appears.</summary>
+    const float PreparedRange = 3;
+
     const string DrawDistanceProperty = "_DrawDistance", EdgeSharpnessProperty = "_EdgeSharpness";
 
     /// <summary>The range of the edge's sharpness, per block, and how fast it grows when the player stops, per second.</summary>
@@ -124,17 +127,24 @@ sealed class DistantLand : Component
     {
         if (ServerScene.IsHeadLessServer || WorldEntity.Instance is not { type: not WorldType.Empty } world)
             return;
-        var (tileMeshes, ownHorizon, columns) = (Array.Empty<Mesh[]>(), (LandHorizon?)null, (BuiltColumns?)null);
+        var (tileMeshes, ownHorizon, columns, similarCubes) = (Array.Empty<Mesh[]>(), (LandHorizon?)null, (BuiltColumns?)null, Array.Empty<ushort>());
         await WorldWork.Current.Run(() =>
         {
             ownHorizon = new LandHorizon(WorldConstants.WorldBlockSizeX, PerlinNoise.GetHeightMap, IsSurfaceShown);
             WorldHost.Edits.ForEachEdit((index, _) => ownHorizon.OnBlockChanged(BlockUtil.GetWorldPositionByIndex(index)));
             columns = new();
+            similarCubes = SimilarCubes.CreateTable();
             tileMeshes = new DistantLandMesher(world, columns).CreateTiles();
         });
         if (!this.Exists() || ownHorizon is null || columns is null)
             return;
-        (horizon, builtColumns, buildings) = (ownHorizon, columns, new(Transform, columns));
+        var ownBuildings = new DistantBuildings(Transform, columns, similarCubes);
+        (horizon, builtColumns, buildings) = (ownHorizon, columns, ownBuildings);
+        // The land has room for the buildings, so it appears together with them.
+        if (LocalPlayer.Instance?.Entity.Transform.Position is { } eye)
+            await ownBuildings.Prepare(new(eye.X, eye.Z), WorldEntity.DrawDistance, WorldEntity.DrawDistance * PreparedRange);
+        if (!this.Exists() || buildings != ownBuildings)
+            return;
         material = new Material(Shader.Find("DistantLand"));
         foreach (var meshes in tileMeshes)
             AddTile(meshes);
