@@ -42,10 +42,10 @@ void main()
     float heat = broad * 0.55 + valueNoise(mat2(0.7, 0.5, -0.5, 0.7) * position + broad * 2.0 - Eye.w * 0.06) * 0.45;
     // Bands of colour, with edges roughened by the texture, keep the look of pixel art.
     vec3 albedo = sampleAlbedo(uv).rgb;
-    float near = 1.0 - smoothstep(4.0, 22.0, flow.z);
-    heat = floor((heat + (albedo.g - 0.35) * 0.35 * near) * 11.0 + 0.5) / 11.0;
+    float near = 1.0 - smoothstep(2.0, 12.0, flow.z);
+    heat = floor((heat + (albedo.g - 0.35) * 0.22 * near) * 11.0 + 0.5) / 11.0;
     vec3 patches = mix(vec3(0.5, 0.1, 0.07), vec3(0.95, 0.36, 0.09), smoothstep(0.2, 0.5, heat)) + vec3(0.15, 0.42, 0.16) * smoothstep(0.5, 0.85, heat);
-    // The texture repeats every block, which shows as a grid from afar; the patches don't repeat.
-    vec3 color = mix(patches, albedo, 0.4 * near);
+    // The texture repeats every block, which shows as a grid; the patches don't repeat.
+    vec3 color = mix(patches, albedo, 0.12 * near);
     fragColor = vec4(mix(color, fog.rgb, fog.a), 1.0);
 }

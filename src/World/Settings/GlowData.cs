@@ -10,6 +10,9 @@ public sealed class GlowData
     public Color light;
     public Color shade;
 
+    /// <summary>The colours at midnight, into which these fade; null if all hours are alike.</summary>
+    public GlowData? midnight;
+
     /// <summary>Multiplies <see cref="light"/> and <see cref="shade"/>. A biome with permanent night needs more than 1.</summary>
     public float strength = 1;
 }

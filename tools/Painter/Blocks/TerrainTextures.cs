@@ -68,11 +68,12 @@ public static class TerrainTextures
 
     static void PaintOres(TextureSet textures, Bitmap stone)
     {
+        // Whole shores of lava consist of obsidian, so it is a rock of its own and not an ore in stone.
         // A metal that looks like the rock around it, above all by torch light, has stronger colors there than as a block.
-        void Add(string name, string hexes, string large, string small, Ramp? inRock = null)
+        void Add(string name, string hexes, string large, string small, Ramp? inRock = null, Bitmap? rock = null)
         {
             var ramp = Ramp.Of(hexes);
-            textures.One("ore" + name, Ore.In(stone, name, inRock ?? ramp, large, small));
+            textures.One("ore" + name, rock ?? Ore.In(stone, name, inRock ?? ramp, large, small));
             textures.One("block" + name, large switch
             {
                 Ore.Crystal or Ore.Prism => Treasure.Gem(ramp),
@@ -96,7 +97,7 @@ public static class TerrainTextures
         Add("Garnet", "#38101e #601626 #8a2030 #ad3340 #cd5f5c #f2a595", Ore.Prism, Ore.SmallCrystal);
         Add("Ruby", "#650d35 #a11345 #d82253 #f44c6c #ff8c96 #ffe0dc", Ore.Crystal, Ore.SmallCrystal);
         Add("Sapphire", "#0f2766 #17469e #2069cc #3f92ea #80c1fa #dff4ff", Ore.Crystal, Ore.SmallCrystal);
-        Add("Obsidian", "#0b0816 #191128 #2a1d42 #40305f #6c5a92 #b9a8e0", Ore.Prism, Ore.SmallCrystal);
+        Add("Obsidian", "#0b0816 #191128 #2a1d42 #40305f #6c5a92 #b9a8e0", Ore.Prism, Ore.SmallCrystal, rock: Rock.Plates("oreObsidian", Ramp.Of("#0d0a14 #17121f #221b2c #30273c #463b55 #6f6284"), 9));
         Add("Diamond", "#1a5a7a #2b90ad #4cc3d4 #83e4e8 #bff8f4 #ffffff", Ore.Crystal, Ore.SmallCrystal);
     }
 }

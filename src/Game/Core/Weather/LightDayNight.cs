@@ -62,6 +62,9 @@ public sealed partial class LightDayNight : Component
 
     int HourIndex => (int)MathF.Round(realtimeCurrent * 24);
 
+    /// <summary>The time of day from 0 to 1. It also passes in biomes where the sun or the moon stands still.</summary>
+    internal float ElapsedTime => (realtimeCurrent + _frozenTime) % 1;
+
     int MinuteIndex => (int)MathF.Round((realtimeCurrent + _frozenTime) * 24 * 60);
 
     public void SetTime(float time)

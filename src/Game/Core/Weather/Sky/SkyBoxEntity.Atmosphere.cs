@@ -79,9 +79,11 @@ public sealed partial class SkyBoxEntity
     {
         if (WorldEntity.Instance.OrNull()?.biome?.glow is not { } glow)
             return;
-        BlendSky(glow.sky, glow.horizon, 1);
-        RenderSettings.SunColor = glow.light * glow.strength;
-        RenderSettings.AmbientColor = glow.shade * glow.strength;
+        var midnight = glow.midnight ?? glow;
+        var darkness = (1 + MathF.Cos((LightDayNight.Instance?.ElapsedTime ?? 0) * MathF.Tau)) / 2;
+        BlendSky(Color.Lerp(glow.sky, midnight.sky, darkness), Color.Lerp(glow.horizon, midnight.horizon, darkness), 1);
+        RenderSettings.SunColor = Color.Lerp(glow.light * glow.strength, midnight.light * midnight.strength, darkness);
+        RenderSettings.AmbientColor = Color.Lerp(glow.shade * glow.strength, midnight.shade * midnight.strength, darkness);
     }
 
     void ApplyWeather()
