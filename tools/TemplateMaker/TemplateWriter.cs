@@ -53,6 +53,8 @@ static class TemplateWriter
         }
         foreach (var (kind, offset) in template.Creatures)
             AddCreature(state, kind, template.Origin + offset, template.Blocks.Draw(0, 359));
+        foreach (var (kind, offset) in template.Villagers)
+            AddVillager(state, kind, template, offset);
         var save = new WorldSave { blocks = PairArray.From(blocks), rotations = PairArray.From(states), hiddenMap = [] };
         state.WriteTo(save);
         save.players = null;
@@ -85,6 +87,18 @@ static class TemplateWriter
         var chunk = new Vector3Int(cell.X & ~15, cell.Y & ~15, cell.Z & ~15);
         state.Creatures.TryAdd(chunk, []);
         state.Creatures[chunk].Add(new CreatureStats { id = data.id, position = cell - new Vector3(0, 0.5f, 0), rotationY = yaw, health = data.health });
+    }
+
+    static void AddVillager(WorldState state, string kind, WorldTemplate template, Vector3Int offset)
+    {
+        var data = CharacterDataBase.Find(kind) ?? throw new InvalidOperationException($"There is no villager '{kind}'");
+        var (cell, range) = (template.Origin + offset, new Vector3Int(template.VillagerRange, WorldTemplate.WorldHeight, template.VillagerRange));
+        var chunk = new Vector3Int(cell.X & ~15, cell.Y & ~15, cell.Z & ~15);
+        state.Characters.TryAdd(chunk, []);
+        state.Characters[chunk].Add(new CharacterStats
+        {
+            id = data.id, position = cell - new Vector3(0, 0.5f, 0), rotationY = 180, health = data.health, minAreaSize = template.Origin - range, maxAreaSize = template.Origin + range,
+        });
     }
 
     static DataNode ToNode(string text) => DataNode.Parse(new StringReader(text), text);

@@ -38,6 +38,12 @@ sealed class WorldTemplate
 
     public List<(string Kind, Vector3Int Cell)> Creatures { get; } = [];
 
+    /// <summary>Villagers by the cell of their feet. They face -z.</summary>
+    public List<(string Kind, Vector3Int Cell)> Villagers { get; } = [];
+
+    /// <summary>Villagers stay within this distance from the center.</summary>
+    public int VillagerRange { get; init; }
+
     /// <summary>The layer of the topmost generated ground block.</summary>
     public int GetGroundY(int x, int z) => Terrain.GetHeight(Origin.X + x, Origin.Z + z) - Origin.Y;
 

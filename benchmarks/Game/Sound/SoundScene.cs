@@ -16,7 +16,7 @@ sealed record SoundScene(string Name, string Preparation, string Play, bool HasM
         new("Forest by night", "console \"night\"", Walk),
         new("Rain", "console \"day\"\nweather rain\nwait-for ambience = rain\nwait 1", Walk),
         new("Thunderstorm", "weather thunderstorm\nwait-for ambience = storm\nwait 1", "lightning ~10 ~ ~10\n" + Walk + Walk),
-        new("Explosion in the storm", "", "set-block ~3 ~ ~8 dynamiteTriggered\nwait 5\nconsole \"heal\""),
+        new("Explosion in the storm", "", "set-block ~1 ~ ~4 dynamite\ngive stone\naim ~1 ~ ~4\nclick right\nkey S 2\nwait 5\nconsole \"heal\""),
         new("Mining", """
             weather none
             fill 40 90 40 70 90 70 stone

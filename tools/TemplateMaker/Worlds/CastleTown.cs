@@ -13,7 +13,7 @@ static class CastleTown
 
     public static WorldTemplate Build()
     {
-        var world = new WorldTemplate("CastleTown", "Castle Town", WorldMode.Building, Terrain.Flat(WorldBiome.MixedForest));
+        var world = new WorldTemplate("CastleTown", "Castle Town", WorldMode.Building, Terrain.Flat(WorldBiome.MixedForest)) { VillagerRange = Wall - 1 };
         world.SetStart(0, 0, -Wall - 28, hour: 9);
         var model = world.Blocks;
         AddWalls(model);
@@ -32,6 +32,12 @@ static class CastleTown
             model.Tree("maple1", x, 0, 20);
         model.Forest(48, 72, 150, "oak1", "oak2", "birch1", "birch2", "spruce1", "maple1");
         model.Weather(Masonry, "brickGrayAncient", 0.15);
+        // Four traders stand in the stalls of the market.
+        world.Villagers.AddRange(
+        [
+            ("foodsTrader", new(-4, 0, -1)), ("otherTrader", new(-3, 0, -1)), ("toolsTrader", new(4, 0, -9)), ("armorsTrader", new(5, 0, -9)),
+            .. ((ReadOnlySpan<(int X, int Z)>)[(1, -12), (-1, -16), (1, 3), (-9, -5), (10, -4), (14, -6), (-14, -4), (0, -21)]).ToArray().Select(static cell => ("citizenIdle", new Vector3Int(cell.X, 0, cell.Z))),
+        ]);
         world.AddCreatures("sheep", 3, 29, 0, -Wall - 23);
         world.AddCreatures("horse", 2, -10, 0, -Wall - 12);
         world.AddCreatures("chicken", 3, 12, 0, -4);
