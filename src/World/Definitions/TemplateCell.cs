@@ -16,6 +16,14 @@ public readonly record struct TemplateCell(int Index, Vector3Int Offset, ushort 
         }
     }
 
+    /// <summary>The cells that the structure keeps free, such as its rooms.</summary>
+    public static IEnumerable<TemplateCell> GetFree(StructureData structure)
+    {
+        foreach (var (index, cell) in structure.Cells.Index())
+            if (structure.data[index] == BlockDataBase.AirID)
+                yield return new(index, cell - structure.PivotXYZ, BlockDataBase.AirID, State: 0);
+    }
+
     /// <summary>Rotates an offset from the pivot by quarter turns around y.</summary>
     public static Vector3Int Rotate(Vector3Int offset, int turns) => BlockParts.TransformPartBlockOffset(offset, turns);
 

@@ -31,11 +31,27 @@ public sealed partial class TemplatePreviewMesher
     {
         if (!CheckCanBuildStructure())
             return;
-        var (origin, wasWriting) = (GetBuildPos(), IsWriting);
         // Cubes come first and from the bottom up, so that nothing falls, breaks off or flows out between two batches.
-        foreach (var block in _blocks.OrderBy(static block => (block.Block.type == BlockType.Liquid ? 2 << 16 : block.IsCustom ? 1 << 16 : 0) + block.Cell.Offset.Y))
-            unwrittenBlocks.Enqueue((block.Cell, origin, rotation));
-        if (!wasWriting)
+        var blocks = _blocks.OrderBy(static block => (block.Block.type == BlockType.Liquid ? 2 << 16 : block.IsCustom ? 1 << 16 : 0) + block.Cell.Offset.Y);
+        Write(blocks.Select(static block => block.Cell), GetBuildPos(), rotation);
+        ClearRooms(rotation);
+    }
+
+    /// <summary>Removes the plants and the ground from the shown building's rooms. What players have put there stays.</summary>
+    void ClearRooms(int rotation)
+    {
+        var (origin, world) = (GetBuildPos(), WorldEntity.Instance!);
+        Write(TemplateCell.GetFree(_structure!).Where(cell => IsNatural(origin + TemplateCell.Rotate(cell.Offset, rotation))), origin, rotation);
+
+        bool IsNatural(Vector3Int cell) => BlockUtil.IsNotAir(BlockProvider.Get(cell)) && world.GetRecordedChange(cell) is null;
+    }
+
+    void Write(IEnumerable<TemplateCell> blocks, Vector3Int origin, int rotation)
+    {
+        var wasWriting = IsWriting;
+        foreach (var block in blocks)
+            unwrittenBlocks.Enqueue((block, origin, rotation));
+        if (IsWriting && !wasWriting)
             StartRoutine(WriteBlocks());
     }
 

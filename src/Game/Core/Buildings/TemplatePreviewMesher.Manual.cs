@@ -199,6 +199,7 @@ public sealed partial class TemplatePreviewMesher
             yield return null;
         }
         while (ghost.PlacedCount < _blocks.Count);
+        ClearRooms(_rotation);
         ConfirmCompleteBuilding();
     }
 

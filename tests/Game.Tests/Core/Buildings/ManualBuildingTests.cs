@@ -77,6 +77,37 @@ public class ManualBuildingTests : SurvivalTest
         Assert.Equal((experience + hut.expOnBuild, hut.blocksComposition[0].blockId), (State.exp, BlockProvider.Get(cell)));
     }
 
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_finished_buildings_rooms_hold_no_wild_plants_but_what_the_player_has_put_there(bool isBought)
+    {
+        EnterSurvival();
+        Drive("balance gold 500\nkey N\nclick object cottage_action\nwait 0.1\nkey R\nkey Enter\nwait-for building = manual\nwait 0.1");
+        var structure = GameDataBase.Instance.buildingsItemDataList.Single(static building => building.id == "cottage").structure!;
+        var rooms = TemplateCell.GetFree(structure).Where(static cell => cell.Offset.Y == 0).Select(static cell => Mesher.GetBuildPos() + TemplateCell.Rotate(cell.Offset, 1)).ToArray();
+        var (grass, own) = (DriveArguments.FindBlock("herbGreen").GetID(), rooms[0]);
+        foreach (var cell in rooms)
+            ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z)!.SetBlock(cell.X & 15, cell.Y & 15, cell.Z & 15, (ushort)grass, updateMinimap: false);
+        Drive($"set-block {own.X} {own.Y} {own.Z} glassWhite");
+
+        if (isBought)
+            Drive("key End");
+        else
+        {
+            WorldEntity.Instance!.modeData.noCreative = false;
+            Mesher.buildBlockDelay = 0;
+            RunUntil(static () =>
+            {
+                if (Mesher.NextBlock is { } next)
+                    Mesher.AutoPlaceBlock(next);
+                return Mesher.orbitExpose;
+            });
+        }
+        Drive("wait-for building = completed");
+
+        Assert.Equal("glassWhite", BlockProvider.GetData(own.X, own.Y, own.Z)?.Name);
+        Assert.All(rooms[1..], static cell => Assert.True(BlockUtil.IsAir(BlockProvider.Get(cell)), $"{BlockProvider.GetData(cell.X, cell.Y, cell.Z)?.Name} in {cell}"));
+    }
+
     [Fact]
     public void A_building_is_locked_until_a_finished_one_gives_the_level_for_it()
     {
