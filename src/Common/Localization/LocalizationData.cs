@@ -257,7 +257,7 @@ public sealed class LocalizationData : EngineObject
         hintWalk = "", hintJump = "", hintHit = "", hintUse = "", hintFreePointer = "", hintPause = "", hintSprint = "", hintCrouch = "",
         hintFly = "", hintDrop = "", hintPick = "", hintPassTime = "", hintConfigure = "", hintWave = "", hintToggleHud = "", hintPosition = "",
         worldMap = "", microphoneButton = "", voiceChatButton = "",
-        keysNone = "", commandBlockTitle = "", commandBlockExamples = "", commandEndsQuests = "",
+        keysNone = "", commandBlockTitle = "", commandBlockExamples = "", commandEndsQuests = "", commandRefused = "",
         chatPlayerLeft = "", youKicked = "", leaveEndsForAll = "", nowMorning = "", nowDay = "", nowEvening = "", nowNight = "",
         saveFailedTitle = "", saveFailedRetry = "", saveFailedLeave = "", saveDamaged = "", saveDamagedUseBackup = "", saveFromNewerGame = "",
         saveUnreadable = "", saveEntriesMissing = "", savedWorldsTitle = "",

@@ -17,6 +17,8 @@ public class ModerationTests : GuestTest
         NetworkManager.SendWorldCommand("set_time 0.99");
         NetworkManager.TeleportPlayer(target, new Vector3(100, 66, 100));
         ConsoleManager.OnEnterCommand($"add_admin {nick}", isScript: true);
+        ChatSender.Send("morning");
+        Assert.Equal("Not sent: morning is a command, and you can't use it here.", Read("chat"));
         WaitUntilDelivered("one");
         host.Drive($"expect relation {nick} = stranger\nexpect hour < 22");
         other.Drive("expect x > 105");

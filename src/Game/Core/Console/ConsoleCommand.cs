@@ -6,7 +6,7 @@ public enum ConsoleRole { Player, Admin, Master }
 /// <summary>An entry of the console's command table.</summary>
 /// <param name="Role">The lowest role that may type the command.</param>
 /// <param name="Run">Receives the words of the line, starting with the lower-case name. Reading a missing word prints the generic error line.</param>
-/// <param name="Example">Arguments that "help" shows with the name.</param>
+/// <param name="Example">Arguments that "help" shows with the name; as many as the command has.</param>
 /// <param name="ExactWords">If not 0, a line with another number of words is ignored. The name counts as one.</param>
 /// <param name="IsModeration">The command changes players' rights or presence, so only those who may type it may store it in a command block.</param>
 /// <param name="IsHarmful">The command can kill, move or rob another player, or change the rules for all. It is stored under the same condition.</param>
@@ -17,4 +17,7 @@ sealed record ConsoleCommand(
     bool IsHarmful = false, bool IsHarmless = false, bool ChangesWorld = false)
 {
     public bool IsCheat => !IsHarmless && !IsModeration;
+
+    /// <summary>The number of words in the longest useful line, with the name.</summary>
+    public int MaxWords => ConsoleManager.SplitWords(Example).Length + 1;
 }

@@ -85,7 +85,7 @@ public static partial class ConsoleManager
         new("grow_all", Master, static _ => GameTimeEventHandler.Instance!.GrowAll()),
 
         // Moderation
-        new("report", ConsoleRole.Player, Report, Example: "player_1", IsHarmless: true),
+        new("report", ConsoleRole.Player, Report, Example: "player_1 spam", IsHarmless: true),
         new("kick", Admin, Kick, Example: "player_1", IsModeration: true),
         new("kick_all", Admin, static _ => ForEachPlayer(Kick), IsModeration: true),
         new("mute", Admin, WithPlayer(static player => NetworkManager.LPC_MutePlayer(player.Nickname, true)), Example: "player_1", ExactWords: 2, IsModeration: true),

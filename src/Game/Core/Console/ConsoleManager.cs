@@ -14,16 +14,23 @@ public static partial class ConsoleManager
     static PlayerEntity Player => PlayerEntity.Instance!;
     static LocalPlayer Local => LocalPlayer.Instance!;
 
-    /// <summary>Whether the first word is a command name. Such a message is never sent to other players.</summary>
-    public static bool IsMessageCommand(string message) => SplitWords(message) is [var first, ..] && IsCommand(first);
+    /// <summary>
+    /// Whether a typed line is a command, so that it is never sent to other players. "night" and "kill" are also words of a sentence: with more
+    /// words than the command has arguments, the line is a message.
+    /// </summary>
+    public static bool IsMessageCommand(string message) => SplitWords(message) is [var first, ..] words && IsCommand(first)
+        && (first.Contains('_') || words.Length <= Commands[first].MaxWords);
 
     /// <summary>Case-sensitive.</summary>
     public static bool IsCommand(string value) => FindCommand(value)?.Name == value;
 
+    /// <summary>Whether the local player may type this command here.</summary>
+    public static bool CanType(string command) => (Config.TestBuild || !SessionManager.IsGlobalOnlineWorld)
+        && SplitWords(command) is [var name, ..] && NetworkManager.Instance is { } hub && ConsoleRights.CanRun(name, hub.GetConsoleRole(hub.LocalPlayer), isScript: false);
+
     /// <summary>Whether typing this line would end the world's quests.</summary>
-    public static bool EndsQuests(string command) => !Config.TestBuild && !SessionManager.IsGlobalOnlineWorld && QuestSystem.Existing is { currentQuest: not null }
-        && SplitWords(command) is [var name, ..] && FindCommand(name) is { IsCheat: true }
-        && NetworkManager.Instance is { } hub && ConsoleRights.CanRun(name, hub.GetConsoleRole(hub.LocalPlayer), isScript: false);
+    public static bool EndsQuests(string command) => !Config.TestBuild && QuestSystem.Existing is { currentQuest: not null }
+        && SplitWords(command) is [var name, ..] && FindCommand(name) is { IsCheat: true } && CanType(command);
 
     /// <summary>Runs one line. It is ignored if the command is unknown or <see cref="ConsoleRights"/> refuses it.</summary>
     public static void OnEnterCommand(string command, bool isScript)

@@ -35,12 +35,17 @@ static class ChatSender
             SendToAll(nick, text);
     }
 
-    /// <summary>Runs a console command that the local player has typed. The first one that would end the world's quests only warns of it.</summary>
+    /// <summary>
+    /// Runs a console command that the local player has typed, or says that it was refused. The first one that would end the world's quests only
+    /// warns of it.
+    /// </summary>
     public static void RunCommand(string text)
     {
         var texts = LocalizationManager.GetLocalizeData();
         Show($"{texts.you}: {text}", ChatLineType.Success);
-        if (ConsoleManager.EndsQuests(text) && QuestSystem.Instance is { WasLockAnnounced: false } quests)
+        if (!ConsoleManager.CanType(text))
+            Show(string.Format(texts.commandRefused, ConsoleManager.SplitWords(text)[0]));
+        else if (ConsoleManager.EndsQuests(text) && QuestSystem.Instance is { WasLockAnnounced: false } quests)
         {
             quests.WasLockAnnounced = true;
             Show(texts.commandEndsQuests);
