@@ -107,7 +107,8 @@ public class InventoryWindowTests : SurvivalTest
     {
         EnterWorld($"{FlatWorld} mode=Building");
         var before = Local.Inventory.SlotArray.Select(Describe).ToArray();
-        Drive("key I\nclick object WeaponsAndArmorsTab\nclick object Search\ntype \"iron helm\"");
+        // The search finds what is on another page than the open one.
+        Drive("key I\nclick object NaturalTab\nclick object Search\ntype \"iron helm\"");
         Click("InventorySlot1", "BarSlot2", "BarSlot1", "InventorySlot1", "InventorySlot1", "InventorySlot2");
         Drive("expect slot 2 = helmetIron 1\nexpect item-count helmetIron = 1\nexpect item-count plankOak = 1");
         Assert.Equal(before, Local.Inventory.SlotArray.Select(Describe));

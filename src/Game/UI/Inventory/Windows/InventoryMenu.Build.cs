@@ -95,12 +95,12 @@ public sealed partial class InventoryMenu
     void UpdateControls()
     {
         var (isCreative, isCatalogue) = (options.IsCreative(), IsCatalogueShown);
-        titleText.Localize(isCatalogue ? Array.Find(pages, page => page.Category == category).Title : static texts => texts.inventory);
+        titleText.Localize(!isCatalogue ? static texts => texts.inventory : IsSearching ? static texts => texts.allItems : Array.Find(pages, page => page.Category == category).Title);
         scrollView.Rect.SetLayoutSize(height: GetGridLength(capacity / Columns));
         leftPanel.SetActive(isCatalogue);
         rightPanel.SetActive(isCatalogue);
         foreach (var (page, background) in tabs)
-            background.Sprite = Theme.Current.Sprite(page == category ? "slotSelected" : "slot");
+            background.Sprite = Theme.Current.Sprite(page == category && !IsSearching ? "slotSelected" : "slot");
         leftButton.Content!.SceneObject.GetInChildren<Image>(includeInactive: true)!.Sprite = Theme.Current.Sprite(isCreative ? "cube" : "hudCraft");
         leftButton.SceneObject.SetActive(isCreative || options.CanCraft());
         rightButton.SceneObject.SetActive(options.HasInventory());

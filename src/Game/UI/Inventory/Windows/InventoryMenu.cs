@@ -16,10 +16,15 @@ public sealed partial class InventoryMenu : InventoryMenuBase
 
     bool IsCatalogueShown => !isOwnInventoryChosen && options.IsCreative();
 
+    /// <summary>A search lists the matches of all catalogue pages.</summary>
+    bool IsSearching => _searchInputField.Text.Length > 0;
+
     public InventoryType GetCategory() => !IsCatalogueShown ? InventoryType.None : category <= InventoryCategory.Interactive ? InventoryType.Block : InventoryType.Item;
 
+    /// <summary>Also ends a search, which would show the same for every page.</summary>
     public void SelectCategory(InventoryCategory page)
     {
+        _searchInputField.SetSilently("");
         (category, isOwnInventoryChosen) = (page, false);
         OnPageChanged();
     }
@@ -30,7 +35,12 @@ public sealed partial class InventoryMenu : InventoryMenuBase
         OnPageChanged();
     }
 
-    public void ReoopenCreativeInventory() => SelectCategory(category);
+    /// <summary>Returns from the player's own inventory to the catalogue. A search goes on there.</summary>
+    public void ReoopenCreativeInventory()
+    {
+        isOwnInventoryChosen = false;
+        OnPageChanged();
+    }
 
     /// <summary>Throws every stack that the grid shows; those that the search hides stay.</summary>
     public void ThrowAwayAll()
@@ -46,9 +56,10 @@ public sealed partial class InventoryMenu : InventoryMenuBase
         bottomQuickBar.IsBesideCatalogue = GetCategory() is not InventoryType.None;
         capacity = Columns * (IsCatalogueShown ? CatalogueRows : InventoryRows);
         if (IsCatalogueShown)
-            SetInventoryListView([.. GetCatalogue(category).Where(data => !data.IsHideInInventory() && MatchesSearch(data)).Select(static data => SlotProvider.Create(data, data.GetStack()))]);
+            SetInventoryListView([.. (IsSearching ? pages.SelectMany(static page => GetCatalogue(page.Category)).Distinct() : GetCatalogue(category))
+                .Where(data => !data.IsHideInInventory() && MatchesSearch(data)).Select(static data => SlotProvider.Create(data, data.GetStack()))]);
         else
-            ShowContainer(_searchInputField.Text.Length == 0 ? null : MatchesSearch);
+            ShowContainer(IsSearching ? MatchesSearch : null);
         UpdateControls();
     }
 
