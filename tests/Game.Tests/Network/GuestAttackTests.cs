@@ -126,6 +126,35 @@ public sealed class GuestAttackTests : GuestTest
     }
 
     [Fact]
+    public void A_guest_cannot_bury_the_host_nor_go_on_under_another_identity()
+    {
+        var host = Host(FlatWorld + " mode=Survival");
+        host.Drive("wait-for loaded = true\nwait-for grounded = true");
+        host.AnchorAt(host.Read("cell"));
+        var home = ReadCell(host);
+        Join();
+        Drive($"wait-for loaded = true\nteleport {home.X + 14} {home.Y} {home.Z}\nwait-for players = 2");
+        // 24 x 40 x 24 blocks, from the bottom up.
+        for (var y = 0; y < 40; y++)
+        {
+            var bulk = WorldGeneration.bulkUpdateBlocksInstant;
+            for (var i = 0; i < 24 * 24; i++)
+                bulk.AddBlock(home + new Vector3Int(i / 24 - 12, y, i % 24 - 12), 0, (ushort)BlockDataBase.Instance.stone.id);
+            NetworkManager.SendBulkUpdateBlock(bulk);
+            RunFrames(10);
+        }
+        var (corner, top) = (home - new Vector3Int(12, 0, 12), home + new Vector3Int(11, 39, 11));
+        // The last changes are taken back here, too.
+        Drive($"wait-for block {corner.X} {corner.Y + 39} {corner.Z} = air");
+        var heap = $"world-hash {corner.X} {corner.Y} {corner.Z} {top.X} {top.Y} {top.Z}";
+        RunUntil(() => host.Read(heap) == Read(heap));
+        host.Drive($"expect block ~-12 ~ ~-12 = stone\nexpect position = {home.X} {home.Y} {home.Z} within 5\nexpect health = 20");
+
+        var stranger = JoinProcess();
+        stranger.Drive($"teleport {home.X + 14} {home.Y} {home.Z}\nfill {corner.X} {top.Y + 1} {corner.Z} {top.X} {top.Y + 20} {top.Z} stone\nwait-for block {top.X} {top.Y + 20} {top.Z} = air");
+    }
+
+    [Fact]
     public void A_kicked_guest_changes_nothing_more()
     {
         var host = Host(FlatWorld + " mode=Building");

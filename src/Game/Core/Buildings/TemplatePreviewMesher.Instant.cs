@@ -58,12 +58,13 @@ public sealed partial class TemplatePreviewMesher
     IEnumerator WriteBlocks()
     {
         // The frame of the click has the purchase and the screens to deal with, so it writes only a small building.
-        if (unwrittenBlocks.Count <= BlocksPerBatch)
+        if (unwrittenBlocks.Count <= BlocksPerBatch && NetworkManager.TryContinueBuilding(BlocksPerBatch))
             WriteBatch();
         while (IsWriting)
         {
             yield return null;
-            for (var start = Stopwatch.GetTimestamp(); IsWriting && Stopwatch.GetElapsedTime(start).TotalMilliseconds < BatchMillisecondsPerFrame;)
+            var start = Stopwatch.GetTimestamp();
+            while (IsWriting && Stopwatch.GetElapsedTime(start).TotalMilliseconds < BatchMillisecondsPerFrame && NetworkManager.TryContinueBuilding(BlocksPerBatch))
                 WriteBatch();
         }
     }

@@ -8,17 +8,11 @@ namespace Tamberlyn.Game;
 /// </summary>
 public sealed partial class NetworkManager
 {
-    /// <summary>
-    /// How many built blocks a guest may replace in a minute. By hand nobody reaches a quarter of it; the rest is for whole buildings that are placed
-    /// over others. A modified client could otherwise erase everything that was ever built, with all chests, within seconds.
-    /// </summary>
-    const int MaxDemolishedPerMinute = 4096;
+    /// <summary>By address, as long as the session lasts. Players whose address is unknown are counted one by one.</summary>
+    readonly Dictionary<long, BuildPace> buildPaces = [];
 
-    /// <summary>What dynamite, lava and fire count for. That is less than they can destroy, but allows for one in every click.</summary>
-    const int HazardCost = 8;
-
-    /// <summary>Only a modified client tries this many, so the master disconnects it.</summary>
-    const int MaxDemolitionAttempts = 8 * MaxDemolishedPerMinute;
+    /// <summary>Keeps this peer's own buildings within what the master accepts from a guest.</summary>
+    readonly Allowance ownPace = BuildPace.CreateOwn();
 
     readonly HashSet<Vector3Int> cellsToCorrect = [];
 
@@ -26,6 +20,9 @@ public sealed partial class NetworkManager
     bool hasForbiddenBuilding;
 
     static bool ModeForbidsBuilding => WorldEntity.Instance is { modeData.noBuilding: true };
+
+    /// <summary>Whether a building may go on with that many blocks now. A guest who places one large building after another has to wait for the rest.</summary>
+    public static bool TryContinueBuilding(int blocks) => Instance is not { isMaster: false } hub || hub.ownPace.TryTake(blocks);
 
     /// <summary>What the cell holds on this peer; null if it is neither generated nor recorded as changed.</summary>
     internal static BlockChange? GetCurrentBlock(Vector3Int cell)
@@ -50,7 +47,7 @@ public sealed partial class NetworkManager
     {
         if (origin.IsMaster)
             return true;
-        if (origin.IsAbsent || GetConsoleRole(origin.Sender) < ConsoleRole.Admin && (!BuildRights.IsAllowedForGuests(change) || isMaster && !TryDemolish(origin.Sender, change)))
+        if (origin.IsAbsent || GetConsoleRole(origin.Sender) < ConsoleRole.Admin && (!BuildRights.IsAllowedForGuests(change) || isMaster && !IsWithinPace(origin.Sender, change)))
         {
             if (isMaster)
                 cellsToCorrect.Add(change.Position);
@@ -62,17 +59,14 @@ public sealed partial class NetworkManager
         return !isProtected || isSingle && BuildRights.IsAllowedWithoutBuilding(change);
     }
 
-    /// <summary>Counts a change that replaces what players have built, or soon could, on the master only. Its corrections bring back what was too much.</summary>
-    bool TryDemolish(PlayerRef sender, BlockChange change)
+    /// <summary>On the master: whether a guest's change is within the pace that is allowed. If not, corrections take it back.</summary>
+    bool IsWithinPace(PlayerRef sender, BlockChange change)
     {
-        var cost = IsHazard(change.Block) ? HazardCost : 0;
-        if (WorldEntity.Instance?.GetRecordedChange(change.Position) is { } built && built.Block != change.Block && !BlockUtil.IsAir(built.Block)
-            && BlockDataBase.Get(built.Block) is { type: BlockType.Solid })
-            cost++;
         var peer = GetPeer(sender);
-        if (cost == 0 || peer.Demolition.TryTake(MaxDemolishedPerMinute, cost))
+        var pace = peer.BuildPace ??= GetBuildPace(Runner?.GetAddressId(sender) ?? 0);
+        if (pace.TryChange(change))
             return true;
-        if (peer.Demolition.Count >= MaxDemolitionAttempts && !peer.IsKicked)
+        if (pace.IsExceededByFar && !peer.IsKicked)
         {
             peer.IsKicked = true;
             Runner?.Kick(sender, nameof(DisconnectReasonManager.ReasonCode.TooManyChanges));
@@ -80,8 +74,14 @@ public sealed partial class NetworkManager
         return false;
     }
 
-    static bool IsHazard(int block) =>
-        BlockDataBase.Instance is var blocks && (block == blocks.dynamite.id || block == blocks.dynamiteTriggered.id || block == blocks.lava.id || block == blocks.fire.id);
+    BuildPace GetBuildPace(long addressId)
+    {
+        if (addressId == 0)
+            return new BuildPace();
+        if (!buildPaces.TryGetValue(addressId, out var pace))
+            buildPaces[addressId] = pace = new BuildPace();
+        return pace;
+    }
 
     void SendCorrections()
     {

@@ -57,6 +57,9 @@ sealed class PeerState
     public ItemUse? ItemUse;
     public (int Used, int Gained) UsedItems;
 
+    /// <summary>Shared with the other players of the same address; null before the first change.</summary>
+    public BuildPace? BuildPace;
+
     /// <summary>Chunk ids that wait for their turn to be generated.</summary>
     public readonly Queue<int> RequestedChunks = [];
 
@@ -67,7 +70,5 @@ sealed class PeerState
     public readonly RateLimit Eggs = new();
     public readonly RateLimit SurvivalEggs = new(windowSeconds: 60);
 
-    /// <summary>Blocks of the world's players that this one has replaced.</summary>
-    public readonly RateLimit Demolition = new(windowSeconds: 60);
     public readonly RateLimit Projectiles = new();
 }

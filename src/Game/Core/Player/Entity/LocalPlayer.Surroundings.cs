@@ -9,7 +9,18 @@ public sealed partial class LocalPlayer
     /// <summary>How far a new block must reach into the body to move it. Blocks may be placed closely around a player.</summary>
     const float MinEnclosingOverlap = 0.2f;
 
+    /// <summary>How far new blocks may move a player, who would otherwise be lifted with every layer of a hostile heap. Beyond that, the blocks give way.</summary>
+    const float MaxEscapeDistance = 4;
+
+    /// <summary>Escapes from new blocks within this time count as one.</summary>
+    const float EscapeMemorySeconds = 30;
+
     readonly GroundWait ground = new();
+
+    /// <summary>Where the player was before the last escapes from new blocks.</summary>
+    Vector3 escapeOrigin;
+    float escapeForgottenAt;
+    bool isEnclosed;
 
     /// <summary>Where a portal brought the player. None takes the player until it has left, or one who keeps walking could be sent straight back.</summary>
     Vector3? portalArrival;
@@ -74,6 +85,7 @@ public sealed partial class LocalPlayer
         var overlap = half + new Vector3(0.5f) - Vector3.Abs(Entity.Transform.Position + new Vector3(0, half.Y, 0) - newBlock);
         if (!Vector3.GreaterThanAll(overlap, new(MinEnclosingOverlap)))
             return;
+        isEnclosed = true;
         ground.RequestRoomCheck();
         ground.Begin();
     }
@@ -84,7 +96,27 @@ public sealed partial class LocalPlayer
         if (isAtSharedSpawn && ArrivalPlacement.FindBesideOthers(Entity) is var (position, rotation))
             PerformTeleport(position, rotation);
         else if (ground.TakeRoomCheck() && BodyPlacement.OverlapsBlocks(Entity.Transform.Position, controller.size))
-            FixY(Entity.Transform.Position, new Vector2(_rotationX, _rotationY));
-        isAtSharedSpawn = false;
+        {
+            if (!isEnclosed || !TryClearBody(Entity.Transform.Position, controller.size))
+                FixY(Entity.Transform.Position, new Vector2(_rotationX, _rotationY));
+        }
+        isAtSharedSpawn = isEnclosed = false;
+    }
+
+    /// <summary>Removes the new blocks around the body if the way out of them is too long and the player may build here.</summary>
+    bool TryClearBody(Vector3 position, Vector3 size)
+    {
+        if (Time.Now >= escapeForgottenAt)
+            escapeOrigin = position;
+        escapeForgottenAt = Time.Now + EscapeMemorySeconds;
+        if (Vector3.Distance(BodyPlacement.FindRoom(position, size), escapeOrigin) <= MaxEscapeDistance)
+            return false;
+        var cells = BodyPlacement.GetCells(position, size);
+        if (cells.Exists(IsProtected))
+            return false;
+        foreach (var cell in cells)
+            if (BlockUtil.IsNotAir(BlockProvider.Get(cell)))
+                NetworkManager.SendUpdateBlockOthers(cell, 0, BlockDataBase.AirID, dropReplaced: false);
+        return true;
     }
 }

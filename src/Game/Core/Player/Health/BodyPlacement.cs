@@ -27,6 +27,16 @@ static class BodyPlacement
         return position + Vector3.UnitY * rise;
     }
 
+    /// <summary>The free position for a body of this size that <see cref="FindFreeCell"/> leads to.</summary>
+    public static Vector3 FindRoom(Vector3 position, Vector3 size) => RaiseOutOfBlocks(FindFreeCell(position), size);
+
+    /// <summary>The cells that a body of this size touches.</summary>
+    public static List<Vector3Int> GetCells(Vector3 position, Vector3 size)
+    {
+        var half = new Vector3(size.X / 2 - Clearance, 0, size.Z / 2 - Clearance);
+        return [.. CellBox.Around(Vector3Int.CellOf(position - half + Vector3.UnitY * Clearance), Vector3Int.CellOf(position + half + Vector3.UnitY * (size.Y - Clearance)))];
+    }
+
     /// <summary>Raises a body of this size block by block until it overlaps no collider.</summary>
     public static Vector3 RaiseOutOfBlocks(Vector3 position, Vector3 size)
     {

@@ -51,8 +51,7 @@ public sealed partial class LocalPlayer
     public void FixY(Vector3 mainPos, Vector2? rotation = null)
     {
         ground.RequestRoomCheck();
-        var position = BodyPlacement.FindFreeCell(mainPos);
-        PerformTeleport(BodyPlacement.RaiseOutOfBlocks(position, controller.size), rotation);
+        PerformTeleport(BodyPlacement.FindRoom(mainPos, controller.size), rotation);
     }
 
     /// <summary>The player looks over the land, not at the next slope or wall.</summary>

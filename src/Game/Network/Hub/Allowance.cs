@@ -1,0 +1,19 @@
+namespace Tamberlyn.Game;
+
+/// <summary>An amount that is used up in bursts and refills steadily.</summary>
+sealed class Allowance(int capacity, int refillPerMinute)
+{
+    float available = capacity;
+    float refilledAt;
+
+    /// <summary>Takes all of the amount or nothing.</summary>
+    public bool TryTake(int amount)
+    {
+        available = Math.Min(capacity, available + (Time.Now - refilledAt) * refillPerMinute / 60);
+        refilledAt = Time.Now;
+        if (amount > available)
+            return false;
+        available -= amount;
+        return true;
+    }
+}
