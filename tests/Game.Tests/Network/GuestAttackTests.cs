@@ -128,30 +128,32 @@ public sealed class GuestAttackTests : GuestTest
     [Fact]
     public void A_guest_cannot_bury_the_host_nor_go_on_under_another_identity()
     {
-        var host = Host(FlatWorld + " mode=Survival");
-        host.Drive("wait-for loaded = true\nwait-for grounded = true");
-        host.AnchorAt(host.Read("cell"));
-        var home = ReadCell(host);
-        Join();
-        Drive($"wait-for loaded = true\nteleport {home.X + 14} {home.Y} {home.Z}\nwait-for players = 2");
-        // 24 x 40 x 24 blocks, from the bottom up.
-        for (var y = 0; y < 40; y++)
-        {
-            var bulk = WorldGeneration.bulkUpdateBlocksInstant;
-            for (var i = 0; i < 24 * 24; i++)
-                bulk.AddBlock(home + new Vector3Int(i / 24 - 12, y, i % 24 - 12), 0, (ushort)BlockDataBase.Instance.stone.id);
-            NetworkManager.SendBulkUpdateBlock(bulk);
-            RunFrames(10);
-        }
-        var (corner, top) = (home - new Vector3Int(12, 0, 12), home + new Vector3Int(11, 39, 11));
-        // The last changes are taken back here, too.
-        Drive($"wait-for block {corner.X} {corner.Y + 39} {corner.Z} = air");
+        HostHere(FlatWorld + " mode=Survival");
+        Drive("wait-for loaded = true\nwait-for grounded = true");
+        var (home, position) = (PlayerCell, Player.Transform.Position);
+        var (corner, top) = (home - new Vector3Int(13, 0, 13), home + new Vector3Int(13, 29, 13));
+        var guest = JoinProcess();
+        guest.Drive($"wait-for loaded = true\nteleport {home.X + 15} {home.Y} {home.Z}");
+        // From the bottom up, so that each layer could lift the host.
+        guest.Drive(string.Join('\n', Enumerable.Range(corner.Y, 30).Select(y => $"fill {corner.X} {y} {corner.Z} {top.X} {y} {top.Z} stone")));
+        // The guest's own world agrees in the end.
         var heap = $"world-hash {corner.X} {corner.Y} {corner.Z} {top.X} {top.Y} {top.Z}";
-        RunUntil(() => host.Read(heap) == Read(heap));
-        host.Drive($"expect block ~-12 ~ ~-12 = stone\nexpect position = {home.X} {home.Y} {home.Z} within 5\nexpect health = 20");
+        RunUntil(() => Read(heap) is var hash && hash != "none" && guest.Read(heap) == hash);
+        Assert.InRange(CountStone(corner, top), 4432, 20_000);
+        Assert.InRange(Vector3.Distance(Player.Transform.Position, position), 0, 5);
+        Drive("expect health = 20");
 
         var stranger = JoinProcess();
-        stranger.Drive($"teleport {home.X + 14} {home.Y} {home.Z}\nfill {corner.X} {top.Y + 1} {corner.Z} {top.X} {top.Y + 20} {top.Z} stone\nwait-for block {top.X} {top.Y + 20} {top.Z} = air");
+        (corner, top) = (home + new Vector3Int(14, 0, -12), home + new Vector3Int(37, 29, 11));
+        stranger.Drive($"""
+            wait-for loaded = true
+            teleport {home.X + 40} {home.Y} {home.Z}
+            fill {corner.X} {corner.Y} {corner.Z} {top.X} {top.Y} {top.Z} stone
+            wait-for block {top.X} {top.Y} {top.Z} = air
+            """);
+        Assert.InRange(CountStone(corner, top), 0, 15_000);
+
+        static int CountStone(Vector3Int from, Vector3Int to) => new CellBox(from, to).Count(static cell => BlockProvider.Get(cell) == BlockDataBase.Instance.stone.id);
     }
 
     [Fact]

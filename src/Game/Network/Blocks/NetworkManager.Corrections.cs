@@ -89,7 +89,17 @@ public sealed partial class NetworkManager
         if (cellsToCorrect.Count == 0)
             return;
         BroadcastCurrentBlocks(cellsToCorrect);
-        cellsToCorrect.Clear();
+        cellsToCorrect.RemoveWhere(static cell => !TryAwaitGeneration(cell));
+    }
+
+    /// <summary>Returns false if the cell is known. A guest can be where the master has generated nothing yet, and has to be corrected later.</summary>
+    static bool TryAwaitGeneration(Vector3Int cell)
+    {
+        if (GetCurrentBlock(cell) is not null || ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z) is not { } chunk)
+            return false;
+        if (WorldGeneration.VirtualQueueLength < VirtualChunksPerTurn)
+            WorldGeneration.CreateVirtualChunk(chunk.id);
+        return true;
     }
 
     /// <param name="IsAbsent">The master sees no player object of the sender, so nobody could tell who built, or has told the sender to leave.</param>
