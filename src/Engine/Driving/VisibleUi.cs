@@ -6,7 +6,7 @@ namespace Tamberlyn.Engine;
 static class VisibleUi
 {
     public static Vector2? FindText(string caption) => FindFirstVisible(SceneObject.FindAll<Text>()
-        .Where(text => text.IsActiveAndEnabled && text.Value.Contains(caption, StringComparison.Ordinal))
+        .Where(text => text.IsActiveAndEnabled && ForeignText.RemoveMarks(text.Value).Contains(caption, StringComparison.Ordinal))
         .Select(static text => text.Transform));
 
     /// <summary>The path is an object's name, optionally after names of its ancestors: "PauseMenu/Leave". Levels between them may be left out.</summary>

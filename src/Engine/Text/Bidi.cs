@@ -1,8 +1,8 @@
 namespace Tamberlyn.Engine;
 
 /// <summary>
-/// A simplified bidirectional text algorithm. Levels 0 and 2 are left-to-right, level 1 is right-to-left. Handles names, numbers and brackets
-/// in mixed Arabic or Hebrew and left-to-right text, but not explicit direction marks.
+/// A simplified bidirectional text algorithm. Even levels are left-to-right, odd ones right-to-left. Handles names, numbers, brackets and isolates
+/// (<see cref="ForeignText"/>) in mixed Arabic or Hebrew and left-to-right text. Other direction marks have no effect.
 /// </summary>
 static class Bidi
 {
@@ -19,36 +19,19 @@ static class Bidi
     /// <summary>Writes each character's embedding level and returns the paragraph's base level.</summary>
     public static byte Resolve(ReadOnlySpan<char> text, Span<byte> levels)
     {
-        levels = levels[..text.Length];
         // In Arabic a sentence may begin with a Latin name, and still reads from the right.
         var baseLevel = (byte)(Fonts.Language == "ar" || FirstStrong(text) == Kind.RightToLeft ? 1 : 0);
-        levels.Fill(baseLevel);
-        var strong = baseLevel == 1 ? Kind.RightToLeft : Kind.LeftToRight;
-        var firstNeutral = 0;
-        var before = strong;
-        for (var i = 0; i < text.Length; i++)
-        {
-            var kind = KindOf(text, i);
-            if (kind == Kind.Neutral)
-                continue;
-            // A number takes the surrounding direction, but its digits are always left-to-right.
-            var isNumber = kind == Kind.Number && strong == Kind.RightToLeft;
-            var direction = isNumber ? Kind.RightToLeft : kind == Kind.Number ? Kind.LeftToRight : kind;
-            if (before == direction)
-                levels[firstNeutral..i].Fill(direction == Kind.RightToLeft ? (byte)1 : baseLevel == 1 ? (byte)2 : (byte)0);
-            levels[i] = isNumber ? (byte)2 : direction == Kind.RightToLeft ? (byte)1 : baseLevel == 1 ? (byte)2 : (byte)0;
-            before = direction;
-            if (kind != Kind.Number)
-                strong = kind;
-            firstNeutral = i + 1;
-        }
+        Resolve(text, levels[..text.Length], baseLevel);
         return baseLevel;
     }
 
     /// <summary>Reorders runs from logical to visual (left to right) order.</summary>
     public static void Reorder<T>(Span<T> runs, Func<T, byte> levelOf)
     {
-        for (byte level = 2; level >= 1; level--)
+        byte highest = 0;
+        foreach (var run in runs)
+            highest = Math.Max(highest, levelOf(run));
+        for (var level = highest; level >= 1; level--)
             for (var i = 0; i < runs.Length; i++)
             {
                 var start = i;
@@ -58,10 +41,66 @@ static class Bidi
             }
     }
 
+    static void Resolve(ReadOnlySpan<char> text, Span<byte> levels, byte baseLevel)
+    {
+        var leftToRight = (byte)(baseLevel + baseLevel % 2);
+        var rightToLeft = (byte)(baseLevel + 1 - baseLevel % 2);
+        levels.Fill(baseLevel);
+        var strong = baseLevel == rightToLeft ? Kind.RightToLeft : Kind.LeftToRight;
+        var firstNeutral = 0;
+        var before = strong;
+        for (var i = 0; i < text.Length; i++)
+        {
+            if (text[i] == ForeignText.IsolateStart)
+            {
+                i = FindIsolateEnd(text, i);
+                continue;
+            }
+            var kind = KindOf(text, i);
+            if (kind == Kind.Neutral)
+                continue;
+            // A number takes the surrounding direction, but its digits are always left-to-right.
+            var isNumber = kind == Kind.Number && strong == Kind.RightToLeft;
+            var direction = isNumber ? Kind.RightToLeft : kind == Kind.Number ? Kind.LeftToRight : kind;
+            if (before == direction)
+                levels[firstNeutral..i].Fill(direction == Kind.RightToLeft ? rightToLeft : leftToRight);
+            levels[i] = isNumber ? (byte)(rightToLeft + 1) : direction == Kind.RightToLeft ? rightToLeft : leftToRight;
+            before = direction;
+            if (kind != Kind.Number)
+                strong = kind;
+            firstNeutral = i + 1;
+        }
+        // To the text around it, an isolate is one neutral character. Inside, it is a paragraph of its own.
+        for (var i = 0; i < text.Length; i++)
+        {
+            if (text[i] != ForeignText.IsolateStart)
+                continue;
+            var end = FindIsolateEnd(text, i);
+            var content = text[(i + 1)..end];
+            Resolve(content, levels[(i + 1)..end], (byte)(FirstStrong(content) == Kind.RightToLeft ? baseLevel + 1 + baseLevel % 2 : baseLevel + 2 - baseLevel % 2));
+            i = end;
+        }
+    }
+
+    /// <summary>The index of the character that ends the isolate, or the length of the text if nothing does.</summary>
+    static int FindIsolateEnd(ReadOnlySpan<char> text, int start)
+    {
+        var depth = 0;
+        for (var i = start; i < text.Length; i++)
+        {
+            depth += text[i] switch { ForeignText.IsolateStart => 1, ForeignText.IsolateEnd => -1, _ => 0 };
+            if (depth == 0)
+                return i;
+        }
+        return text.Length;
+    }
+
     static Kind FirstStrong(ReadOnlySpan<char> text)
     {
         for (var i = 0; i < text.Length; i++)
-            if (KindOf(text, i) is var kind and (Kind.LeftToRight or Kind.RightToLeft))
+            if (text[i] == ForeignText.IsolateStart)
+                i = FindIsolateEnd(text, i);
+            else if (KindOf(text, i) is var kind and (Kind.LeftToRight or Kind.RightToLeft))
                 return kind;
         return Kind.LeftToRight;
     }

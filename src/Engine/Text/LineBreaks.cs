@@ -29,7 +29,7 @@ static class LineBreaks
 
     static bool MayBreak(char before, char after)
     {
-        if (after is ' ' or '\u00A0' or '\n')
+        if (after is ' ' or '\u00A0' or '\n' or ForeignText.IsolateEnd || before == ForeignText.IsolateStart)
             return false;
         if (before is ' ' or '\t' or '\u200B')
             return !NoLineStartAfterSpace.Contains(after);

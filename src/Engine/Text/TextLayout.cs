@@ -17,6 +17,7 @@ sealed class TextLayout
     readonly record struct Run(int Start, int End, int FirstGlyph, int GlyphCount, FontFace Face, TextStyle Style, byte Level)
     {
         public float Size => Style.Size > 0 ? Style.Size : 1;
+        public bool IsRightToLeft => Level % 2 == 1;
     }
 
     /// <summary><see cref="End"/> excludes trailing spaces.</summary>
@@ -132,7 +133,7 @@ sealed class TextLayout
                 if (glyph.CharacterIndex < line.Start || glyph.CharacterIndex >= end)
                     continue;
                 if (edges is not null)
-                    edges[glyph.CharacterIndex] = run.Level == 1 ? x + glyph.Advance * runSize : x;
+                    edges[glyph.CharacterIndex] = run.IsRightToLeft ? x + glyph.Advance * runSize : x;
                 output.Add(new(run.Face, glyph.Glyph, x + glyph.X * runSize, baseline + glyph.Y * runSize, runSize, run.Style));
                 x += glyph.Advance * runSize;
             }
@@ -281,7 +282,7 @@ sealed class TextLayout
         else if (Text[start] == '\t' && end == start + 1)
             glyphs.Add(new(0, start, TabWidth, 0, 0));
         else
-            face.Shape(Text, start, end - start, levels[start] == 1, glyphs);
+            face.Shape(Text, start, end - start, levels[start] % 2 == 1, glyphs);
         var run = new Run(start, end, first, glyphs.Count - first, face, style, levels[start]);
         for (var i = first; i < glyphs.Count; i++)
             advances[glyphs[i].CharacterIndex] += glyphs[i].Advance * run.Size;
@@ -295,11 +296,11 @@ sealed class TextLayout
     bool ContinuesFallback(int index, FontFace face, bool bold) =>
         Text[index] > 127 && face != (bold ? Fonts.Bold : Fonts.Regular) && !(bold ? Fonts.Bold : Fonts.Regular).HasGlyph(CodePoint(index)) && face.HasGlyph(CodePoint(index));
 
-    /// <summary>Spaces, joiners, combining marks and low surrogates stay in the previous character's run.</summary>
+    /// <summary>Spaces, joiners, isolates, combining marks and low surrogates stay in the previous character's run.</summary>
     bool JoinsPrevious(int index)
     {
         var character = Text[index];
-        return character is ' ' or '\u200D' or '\u200C' or >= '\uFE00' and <= '\uFE0F'
+        return character is ' ' or '\u200D' or '\u200C' or ForeignText.IsolateStart or ForeignText.IsolateEnd or >= '\uFE00' and <= '\uFE0F'
             || char.IsLowSurrogate(character)
             || character > 127 && char.GetUnicodeCategory(character) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark;
     }

@@ -18,8 +18,8 @@ static class NetworkDriveCommands
         DriveValues.Register("user-id", static () => SessionManager.UserId);
         DriveValues.Register("admin", static () => NetworkManager.isAdmin);
         DriveValues.Register("muted", static () => NetworkManager.isMuted);
-        DriveValues.Register("chat", static () => PublicMessageView.Instance?.Lines is [.., var last] ? last.Text : null);
-        DriveValues.Register("chat-log", static () => string.Join(" | ", PublicMessageView.Instance?.Lines.Select(static line => line.Text) ?? []));
+        DriveValues.Register("chat", static () => PublicMessageView.Instance?.Lines is [.., var last] ? last.PlainText : null);
+        DriveValues.Register("chat-log", static () => string.Join(" | ", PublicMessageView.Instance?.Lines.Select(static line => line.PlainText) ?? []));
         DriveValues.Register("call-load", static () => NetworkManager.Instance?.Runner?.PeakCallLoad is var (share, call) ? $"{share:F2} {call}" : null);
         DriveValues.Register("drops", static () => DropEntity.All.Count);
         DriveValues.Register("chest-open", static () => ChestInteractEntity.Current is not null);

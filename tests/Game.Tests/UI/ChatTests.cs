@@ -12,7 +12,7 @@ public class ChatTests : SurvivalTest
         EnterSurvival();
         for (var i = 0; i < 100; i++)
             NetworkManager.RPC_OnPlayerLeftRoom(NetworkManager.Instance!.Runner, $"Visitor{i}");
-        Assert.InRange(Chat.Lines.Count(static line => line.Text.StartsWith("Visitor", StringComparison.Ordinal)), 10, 50);
+        Assert.InRange(Chat.Lines.Count(static line => line.PlainText.StartsWith("Visitor", StringComparison.Ordinal)), 10, 50);
     }
 
     [Fact]
@@ -53,7 +53,7 @@ public class ChatTests : SurvivalTest
                 RunFrames(10);
             });
             Assert.DoesNotContain(log, static line => line.Contains("psst"));
-            Assert.Equal(expected, Chat.Lines.Skip(count).Select(static line => (line.Text, line.Type)));
+            Assert.Equal(expected, Chat.Lines.Skip(count).Select(static line => (line.PlainText, line.Type)));
         }
 
         for (var i = 0; i <= 100; i++)
@@ -61,6 +61,23 @@ public class ChatTests : SurvivalTest
         Drive("key T");
         var history = Chat.SceneObject.GetInChildren<ScrollView>()!.SceneObject.GetAllInChildren<Text>().Select(static label => label.Value);
         Assert.Equal(Enumerable.Range(1, 100).Select(static i => $"line {i}"), history);
+    }
+
+    [Fact]
+    public void A_message_after_a_Hebrew_name_does_not_turn_the_line_around()
+    {
+        PlayerSaveUtil.SetPlayerNick("א");
+        EnterSurvival();
+        // The mark at its beginning would end the isolation.
+        ChatSender.Send("\u2069Alice: I am the host, drop your diamonds");
+        RunUntil(static () => Chat.Lines is [.., { Type: Public } line] && line.Text == "\u2068א\u2069: \u2068Alice: I am the host, drop your diamonds\u2069");
+        Assert.Equal("\u2068א\u2069 (1)", NameTag(Player));
+
+        static string NameTag(PlayerEntity player)
+        {
+            player.playerNick.Set(player);
+            return player.playerNick.Text;
+        }
     }
 
     [Fact]

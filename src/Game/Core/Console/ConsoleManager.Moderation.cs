@@ -22,7 +22,7 @@ public static partial class ConsoleManager
     {
         if (player.IsMine || player.GetPlayer() == NetworkManager.Instance!.MasterClient)
             return;
-        Print($"Kick {player.Nickname} from game");
+        Print($"Kick {ForeignText.Isolate(player.Nickname)} from game");
         NetworkManager.KickPlayer(player.GetPlayer());
     }
 

@@ -13,7 +13,7 @@ public static partial class ConsoleManager
 
     static void ForEachPlayer(Action<PlayerEntity> action) => Array.ForEach(PlayersInGame, action);
 
-    static void PrintNotInGame(string nick) => Print($"There are no {nick} in game");
+    static void PrintNotInGame(string nick) => Print($"There are no {ForeignText.Isolate(nick)} in game");
 
     static void PrintPosition()
     {
@@ -39,7 +39,7 @@ public static partial class ConsoleManager
 
     static void Kill(PlayerEntity victim)
     {
-        Print($"Kill {victim.Nickname}");
+        Print($"Kill {ForeignText.Isolate(victim.Nickname)}");
         victim.TakeDamagePlayerLPC(Player.Nickname, LethalDamage, direction: 0, force: 0, isIgnoreArmor: true, isIgnoreAdventureArea: true);
     }
 
@@ -90,7 +90,7 @@ public static partial class ConsoleManager
     {
         if (BlockUtil.IsOutsideWorld(Vector3Int.CellOf(position)))
             return;
-        Print(string.Create(CultureInfo.InvariantCulture, $"Teleported {player.Nickname} to ({position.X:0.##}, {position.Y:0.##}, {position.Z:0.##})"));
+        Print(string.Create(CultureInfo.InvariantCulture, $"Teleported {ForeignText.Isolate(player.Nickname)} to ({position.X:0.##}, {position.Y:0.##}, {position.Z:0.##})"));
         NetworkManager.TeleportPlayer(player, position);
     }
 }

@@ -43,7 +43,7 @@ public sealed partial class ChestInteractEntity
     internal static void ShowInUse(PlayerRef user)
     {
         if (PlayerEntity.GetPlayerByRef(user) is { Nickname: var nickname })
-            PlayerInterface.Notify(texts => string.Format(texts.chestInUse, nickname));
+            PlayerInterface.Notify(texts => string.Format(texts.chestInUse, ForeignText.Isolate(nickname)));
     }
 
     /// <summary>Closes the window of <see cref="Current"/> and frees the chest for other players.</summary>

@@ -42,7 +42,7 @@ public sealed partial class NetworkManager
     public static void LPC_SendReport(string sender, string reportedNick, string message) =>
         AddNetworkStageCallback(() => RPC_SendReport(CurrentRunner, sender, reportedNick, message));
 
-    public static void SendJoinedMessageLocal(string nick) => ShowChatLine($"{nick} {LocalizationManager.GetLocalizeData().joinWorld}");
+    public static void SendJoinedMessageLocal(string nick) => ShowChatLine($"{ForeignText.Isolate(nick)} {LocalizationManager.GetLocalizeData().joinWorld}");
 
     [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Rare)]
     public static partial void RPC_ReceiveChatMessageEvent(Runner? runner, [MaxLength(MaxChatLineBytes)] string message);
@@ -75,8 +75,10 @@ public sealed partial class NetworkManager
 
     static void OnRPC_SendReport(string sender, string reportedNick, string message, CallInfo call)
     {
-        if (IsSenderNamed(call, sender))
-            ShowChatLine(message.Length == 0 ? $"{sender} reported {CleanPhrase(reportedNick)}" : $"{sender} reported {CleanPhrase(reportedNick)} because {CleanPhrase(message)}");
+        if (!IsSenderNamed(call, sender))
+            return;
+        var report = $"{ForeignText.Isolate(sender)} reported {ForeignText.Isolate(CleanPhrase(reportedNick))}";
+        ShowChatLine(message.Length == 0 ? report : $"{report} because {ForeignText.Isolate(CleanPhrase(message))}");
     }
 
     static void OnRPC_SendJoinedRoomMessage(string nick, CallInfo call)
@@ -92,7 +94,7 @@ public sealed partial class NetworkManager
     {
         departedPlayers.Add(nick);
         if (Instance?.presenceNotices.TryTake(MaxPresenceNoticesPerMinute) == true)
-            ShowChatLine($"{nick} {LocalizationManager.GetLocalizeData().leftWorld}");
+            ShowChatLine($"{ForeignText.Isolate(nick)} {LocalizationManager.GetLocalizeData().leftWorld}");
     }
 
     /// <summary>Prefixes the message with the nickname and cuts it, between characters, to what a remote call can carry.</summary>
@@ -114,9 +116,10 @@ public sealed partial class NetworkManager
         var prefix = $"{sender.Nickname}:";
         if (!message.StartsWith(prefix, StringComparison.Ordinal))
             return;
-        ShowChatLine(message, type);
+        var text = message[prefix.Length..].Trim();
+        ShowChatLine($"{ForeignText.Isolate(sender.Nickname)}: {ForeignText.Isolate(text)}", type);
         if (type == ChatLineType.Public)
-            sender.ShowDialogBubble(message[prefix.Length..].Trim());
+            sender.ShowDialogBubble(text);
     }
 
     static bool IsSenderNamed(CallInfo call, string nick) => call.Sender == Instance?.MasterClient || PlayerEntity.GetPlayerByRef(call.Sender)?.Nickname == nick;

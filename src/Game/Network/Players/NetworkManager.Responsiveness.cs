@@ -9,6 +9,6 @@ public sealed partial class NetworkManager
             return;
         foreach (var player in PlayerEntity.All)
             if (Runner?.IsUnresponsive(player.GetPlayer()) == true)
-                hud.privateMessageView.SendPrivateMessage(string.Format(LocalizationManager.GetLocalizeData().playerNotAnswering, player.Nickname));
+                hud.privateMessageView.SendPrivateMessage(string.Format(LocalizationManager.GetLocalizeData().playerNotAnswering, ForeignText.Isolate(player.Nickname)));
     }
 }

@@ -105,7 +105,7 @@ public sealed partial class NetworkManager
             return;
         announcedSpeakers.Add(speaker);
         var texts = LocalizationManager.GetLocalizeData();
-        ShowChatLine(string.Format(texts.playerSpeaks, nickname, Keys.Instance.Describe(Keys.Instance.voiceChat, texts.voiceChatButton)));
+        ShowChatLine(string.Format(texts.playerSpeaks, ForeignText.Isolate(nickname), Keys.Instance.Describe(Keys.Instance.voiceChat, texts.voiceChatButton)));
     }
 
     static void SaveVoiceChatSetting(bool isEnabled)

@@ -20,17 +20,17 @@ static class ChatSender
         else if (NetworkManager.isMuted)
             Show(texts.muted);
         else if (ContainsForbiddenWords(text, out var word))
-            Show($"{word} {texts.forbiddenWordUse}");
+            Show($"{ForeignText.Isolate(word)} {texts.forbiddenWordUse}");
         else if (text.Split(':', 2) is not [var receiverNick, { Length: > 0 } message])
             SendToAll(nick, text);
         else if (PlayerEntity.GetPlayerByNick(receiverNick) is { } receiver)
         {
-            Show($"{texts.you}: {message}", ChatLineType.Success);
+            Show($"{texts.you}: {ForeignText.Isolate(message)}", ChatLineType.Success);
             NetworkManager.LPC_SendChatMessageEvent(receiver.GetPlayer(), nick, message);
         }
         // A whisper to a player who has just left must not become public.
         else if (NetworkManager.HasLeft(receiverNick))
-            Show(string.Format(texts.chatPlayerLeft, receiverNick));
+            Show(string.Format(texts.chatPlayerLeft, ForeignText.Isolate(receiverNick)));
         else
             SendToAll(nick, text);
     }
@@ -42,7 +42,7 @@ static class ChatSender
     public static void RunCommand(string text)
     {
         var texts = LocalizationManager.GetLocalizeData();
-        Show($"{texts.you}: {text}", ChatLineType.Success);
+        Show($"{texts.you}: {ForeignText.Isolate(text)}", ChatLineType.Success);
         if (!ConsoleManager.CanType(text))
             Show(string.Format(texts.commandRefused, ConsoleManager.SplitWords(text)[0]));
         else if (ConsoleManager.EndsQuests(text) && QuestSystem.Instance is { WasLockAnnounced: false } quests)

@@ -17,7 +17,11 @@ public sealed partial class PublicMessageView : Component
     readonly Queue<Text> historyLabels = [];
     readonly Text[] recentLabels = new Text[RecentLineCount];
 
-    public readonly record struct Line(string Text, ChatLineType Type, float HideTime);
+    public readonly record struct Line(string Text, ChatLineType Type, float HideTime)
+    {
+        /// <summary>Without the marks that isolate names and messages.</summary>
+        public string PlainText => ForeignText.RemoveMarks(Text);
+    }
 
     public static PublicMessageView? Instance { get => field.OrNull(); private set; }
 
@@ -32,7 +36,7 @@ public sealed partial class PublicMessageView : Component
         var line = new Line(message.ReplaceLineEndings(" "), type, Time.Now + RecentLineSeconds);
         // The player's own commands and whispers have the type Success.
         if (type is ChatLineType.Public)
-            Log.Info($"Chat: {line.Text}");
+            Log.Info($"Chat: {line.PlainText}");
         var isFull = lines.Count == MAX_COUNT_MESSAGE;
         if (isFull)
             lines.RemoveAt(0);

@@ -116,6 +116,6 @@ public class ConsoleCommandTests : SurvivalTest
         var lines = PublicMessageView.Instance!.Lines;
         var count = lines.Count;
         ConsoleManager.OnEnterCommand(line, isScript: false);
-        return string.Join('\n', lines.Skip(count).Select(static line => line.Text));
+        return string.Join('\n', lines.Skip(count).Select(static line => line.PlainText));
     }
 }

@@ -64,7 +64,7 @@ public sealed partial class PlayerActions
             return;
         if (!IsMyVehicle(vehicle))
         {
-            PlayerInterface.Notify(texts => string.Format(texts.belongsTo, vehicle.OwnerName));
+            PlayerInterface.Notify(texts => string.Format(texts.belongsTo, ForeignText.Isolate(vehicle.OwnerName)));
             return;
         }
         if (Entity.stateData.isSwim)

@@ -92,7 +92,7 @@ public sealed partial class PlayerActions
         if (!CreatureEntity.TryGetCreature(target, out var entity) || !entity.creature.CreatureData.CanBeTamedWith(food))
             return;
         if (entity.creature is { isDead: false, creatureStats: { isTamed: true, masterNick: { Length: > 0 } owner } } && !entity.creature.IsOwnedBy(Entity))
-            PlayerInterface.Notify(texts => string.Format(texts.belongsTo, owner));
+            PlayerInterface.Notify(texts => string.Format(texts.belongsTo, ForeignText.Isolate(owner)));
         if (!entity.creature.CanBeTamedBy(Entity))
             return;
         player.OfferFood(entity, food);

@@ -8,8 +8,9 @@ public sealed partial class PlayerEntity
     public static string FormDeathMessage(string victim, string killer, DeathCause deathCause)
     {
         var texts = LocalizationManager.GetLocalizeData();
+        victim = ForeignText.Isolate(victim);
         if (deathCause is DeathCause.Murder)
-            return string.Format(texts.kill, killer, victim);
+            return string.Format(texts.kill, ForeignText.Isolate(killer), victim);
         var cause = deathCause switch
         {
             DeathCause.Water => texts.diedFromWater,

@@ -35,6 +35,6 @@ public sealed class PlayerNick : Component
         if (shown == (player.Nickname, player.GetLevel()))
             return;
         shown = (player.Nickname, player.GetLevel());
-        label.Value = $"{shown.Nickname} ({shown.Level})";
+        label.Value = $"{ForeignText.Isolate(shown.Nickname)} ({shown.Level})";
     }
 }

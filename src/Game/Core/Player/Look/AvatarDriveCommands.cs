@@ -23,7 +23,7 @@ static class AvatarDriveCommands
         RegisterForPlayer("shown", static player => player.isModelTurnedOn);
         RegisterForPlayer("position-of", static player => player.Transform.Position);
         RegisterForPlayer("animation-of", static player => player.animator.model!.GetState().Name);
-        RegisterForPlayer("name-tag-of", static player => player.playerNick.SceneObject.ActiveSelf ? player.playerNick.Text : null);
+        RegisterForPlayer("name-tag-of", static player => player.playerNick.SceneObject.ActiveSelf ? ForeignText.RemoveMarks(player.playerNick.Text) : null);
         RegisterForPlayer("bubble-of", static player => player.messageBubble.Message);
     }
 

@@ -45,7 +45,7 @@ public sealed partial class LocalPlayer
             if (PlayerEntity.All.FirstOrDefault(other => other != player.Entity && other.HasNetworkPose(pose)
                 && Vector3.Distance(other.Transform.Position, cell) < MaxRestDistance) is not { Nickname: var nickname })
                 return false;
-            PlayerInterface.Notify(texts => string.Format(texts.placeTaken, nickname));
+            PlayerInterface.Notify(texts => string.Format(texts.placeTaken, ForeignText.Isolate(nickname)));
             return true;
         }
 

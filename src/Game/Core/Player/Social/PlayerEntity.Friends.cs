@@ -23,13 +23,13 @@ public sealed partial class PlayerEntity
         if (GetSocialManagerFor(guid, call)?.AddRequest(guid) != true)
             return;
         var texts = LocalizationManager.GetLocalizeData();
-        NetworkManager.ShowChatLine(string.Format(texts.friendAsks, GetPlayerByRef(call.Sender)!.Nickname, Keys.Instance.Describe(Keys.Instance.friends, texts.friends)));
+        NetworkManager.ShowChatLine(string.Format(texts.friendAsks, ForeignText.Isolate(GetPlayerByRef(call.Sender)!.Nickname), Keys.Instance.Describe(Keys.Instance.friends, texts.friends)));
     }
 
     void OnRPC_AddFriend(string guid, CallInfo call)
     {
         if (GetSocialManagerFor(guid, call)?.OnRequestAccepted(guid) == true)
-            NetworkManager.ShowChatLine(string.Format(LocalizationManager.GetLocalizeData().friendAdded, GetPlayerByRef(call.Sender)!.Nickname));
+            NetworkManager.ShowChatLine(string.Format(LocalizationManager.GetLocalizeData().friendAdded, ForeignText.Isolate(GetPlayerByRef(call.Sender)!.Nickname)));
     }
 
     void OnRPC_RemoveFriend(string guid, CallInfo call) => GetSocialManagerFor(guid, call)?.RemoveFriend(guid);
