@@ -27,7 +27,7 @@ public sealed partial class PlayerActions
     bool CanHit() => Time.Now > _lastHit && HitAllowed;
 
     /// <summary>Whether the cell lies in the adventure area, or the game mode forbids building.</summary>
-    static bool IsProtected(Vector3Int cell) => WorldEntity.Instance is { modeData.noBuilding: true } || WorldEntity.IsInsideAdventureAreaClient(cell);
+    internal static bool IsProtected(Vector3Int cell) => WorldEntity.Instance is { modeData.noBuilding: true } || WorldEntity.IsInsideAdventureAreaClient(cell);
 
     /// <summary>Returns true and tells the player if the cell is protected.</summary>
     internal static bool RefuseBreaking(Vector3Int cell) => Refuse(cell, static texts => texts.cantHitBlockAdventure);

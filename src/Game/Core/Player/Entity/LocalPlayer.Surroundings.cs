@@ -112,7 +112,7 @@ public sealed partial class LocalPlayer
         if (Vector3.Distance(BodyPlacement.FindRoom(position, size), escapeOrigin) <= MaxEscapeDistance)
             return false;
         var cells = BodyPlacement.GetCells(position, size);
-        if (cells.Exists(IsProtected))
+        if (cells.Exists(PlayerActions.IsProtected))
             return false;
         foreach (var cell in cells)
             if (BlockUtil.IsNotAir(BlockProvider.Get(cell)))
