@@ -11,9 +11,10 @@ public sealed partial class TemplatePreviewMesher
 
     readonly Queue<(TemplateCell Cell, Vector3Int Origin, int Rotation)> unwrittenBlocks = new();
     readonly List<BlockChange> changes = [];
+    bool isWritingBatch;
 
-    /// <summary>Blocks of an instant build are still to be written.</summary>
-    public bool IsWriting => unwrittenBlocks.Count > 0;
+    /// <summary>Blocks of an instant build are being written, or still to be written.</summary>
+    public bool IsWriting => isWritingBatch || unwrittenBlocks.Count > 0;
 
     /// <summary>Whether the shown building may be built where it stands. If it may not, the player is told.</summary>
     public bool CheckCanBuildStructure()
@@ -77,6 +78,8 @@ public sealed partial class TemplatePreviewMesher
         var bulk = WorldGeneration.bulkUpdateBlocksInstant;
         foreach (var change in changes)
             bulk.AddBlock(change.Position, change.State, change.Block);
+        isWritingBatch = true;
         NetworkManager.SendBulkUpdateBlock(bulk);
+        isWritingBatch = false;
     }
 }

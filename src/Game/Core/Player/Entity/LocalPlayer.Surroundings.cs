@@ -20,7 +20,7 @@ public sealed partial class LocalPlayer
     /// <summary>Where the player was before the last escapes from new blocks.</summary>
     Vector3 escapeOrigin;
     float escapeForgottenAt;
-    bool isEnclosed;
+    bool isEnclosedByOthers;
 
     /// <summary>Where a portal brought the player. None takes the player until it has left, or one who keeps walking could be sent straight back.</summary>
     Vector3? portalArrival;
@@ -85,7 +85,8 @@ public sealed partial class LocalPlayer
         var overlap = half + new Vector3(0.5f) - Vector3.Abs(Entity.Transform.Position + new Vector3(0, half.Y, 0) - newBlock);
         if (!Vector3.GreaterThanAll(overlap, new(MinEnclosingOverlap)))
             return;
-        isEnclosed = true;
+        // One's own building stays whole.
+        isEnclosedByOthers |= TemplatePreviewMesher.instance is not { IsWriting: true };
         ground.RequestRoomCheck();
         ground.Begin();
     }
@@ -97,10 +98,10 @@ public sealed partial class LocalPlayer
             PerformTeleport(position, rotation);
         else if (ground.TakeRoomCheck() && BodyPlacement.OverlapsBlocks(Entity.Transform.Position, controller.size))
         {
-            if (!isEnclosed || !TryClearBody(Entity.Transform.Position, controller.size))
+            if (!isEnclosedByOthers || !TryClearBody(Entity.Transform.Position, controller.size))
                 FixY(Entity.Transform.Position, new Vector2(_rotationX, _rotationY));
         }
-        isAtSharedSpawn = isEnclosed = false;
+        isAtSharedSpawn = isEnclosedByOthers = false;
     }
 
     /// <summary>Removes the new blocks around the body if the way out of them is too long and the player may build here.</summary>
