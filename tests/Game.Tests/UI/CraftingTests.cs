@@ -60,6 +60,21 @@ public sealed class CraftingTests : SurvivalTest
         {
         }
         Drive("key J\nclick object RecipePlankOak\nclick object Create\nexpect item-count woodOak = 2\nexpect item-count plankOak = 0\nexpect drops = 0");
+        Assert.Equal("Inventory is full", Local.playerInterface!.tipsView.Message);
+    }
+
+    [Theory]
+    [InlineData("plankAcacia 10", "BedWhite", "plankAcacia")]
+    [InlineData("limestone 6", "Furnace", "limestone")]
+    [InlineData("dirt 1", "Furnace", "stone")]
+    public void A_recipe_that_cannot_be_made_shows_the_ingredients_that_the_player_is_closest_to(string held, string recipe, string expected)
+    {
+        EnterSurvival();
+        Hold(held);
+        var menu = Open("workbench");
+        Drive("click object Tab2");
+        menu.SelectEntry(menu.AvailableCraftEntries.First(entry => entry.data!.Name == recipe));
+        Assert.Equal(BlockDataBase.blockDb.First(block => block?.Name == expected)!.GetTranslatedTitle(), menu.data.inputTitles[0].Value);
     }
 
     [Fact]

@@ -74,12 +74,15 @@ public abstract partial class CraftMenuBase
         data.createButton = GameUi.Button(card.Transform, "Create", static texts => texts.create, OnClickCreateButton, ButtonKind.Primary);
     }
 
-    /// <summary>Shows the set that a craft would consume, or else the first set.</summary>
+    /// <summary>Shows the set that a craft would consume, or else the one that the player is closest to.</summary>
     void FillInputOutputUI(CraftEntry? entry)
     {
         var recipe = entry?.data;
         var product = recipe?.outputItem;
-        var isAvailable = IsCanCraft(recipe, out var setIndex) && IsLevelEnough(recipe);
+        var hasIngredients = IsCanCraft(recipe, out var setIndex);
+        var isAvailable = hasIngredients && IsLevelEnough(recipe);
+        if (!hasIngredients && recipe is not null)
+            setIndex = FindClosestSet(recipe);
         ShowSlot(data.output, product, recipe?.outputCount ?? 0, isAvailable, recipe?.enchantment ?? 0);
         data.outputTitle.Localize(texts => product?.GetTranslatedTitle() ?? texts.chooseRecipe);
         data.outputDescription.Localize(texts => recipe is null ? ""
@@ -88,7 +91,7 @@ public abstract partial class CraftMenuBase
         for (var i = 0; i < CraftData.IngredientsPerSet; i++)
         {
             var (ingredient, count) = (recipe?.inputs[setIndex].inputItems[i], recipe?.inputs[setIndex].inputCounts[i] ?? 0);
-            var isHeld = ingredient is not null && IsHeld(ingredient, count);
+            var isHeld = ingredient is not null && CountHeld(ingredient) >= count;
             ShowSlot(data.inputs[i], ingredient, count, isHeld, enchantment: 0);
             data.inputTitles[i].Color = isHeld ? Theme.Current.text : Theme.Current.textMuted;
             data.inputTitles[i].Localize(_ => ingredient?.GetTranslatedTitle() ?? "");

@@ -12,10 +12,14 @@ public abstract partial class CraftMenuBase
     /// <param name="recipeIdInInputs">The first ingredient set that the player holds.</param>
     public bool IsCanCraft(CraftData? recipe, out int recipeIdInInputs)
     {
-        var index = Array.FindIndex(recipe?.inputs ?? [], set => set.Ingredients.Any() && set.Ingredients.All(needed => IsHeld(needed.Data, needed.Count)));
+        var index = Array.FindIndex(recipe?.inputs ?? [], set => set.Ingredients.Any() && set.Ingredients.All(needed => CountHeld(needed.Data) >= needed.Count));
         recipeIdInInputs = Math.Max(index, 0);
         return index >= 0;
     }
+
+    /// <summary>The ingredient set of which the player lacks the least; the first of them if several are equal.</summary>
+    int FindClosestSet(CraftData recipe) =>
+        Enumerable.Range(0, recipe.inputs.Length).MinBy(set => recipe.inputs[set].Ingredients.Sum(needed => Math.Max(needed.Count - CountHeld(needed.Data), 0)));
 
     /// <summary>Whether the selected recipe can be made. If not, it tells the player why.</summary>
     public bool CraftAvailabilityCheck()
@@ -42,7 +46,7 @@ public abstract partial class CraftMenuBase
     }
 
     /// <summary>The stacks of both containers count together.</summary>
-    bool IsHeld(BaseData ingredient, int count) => FindStacks(ingredient).Sum(static stack => stack.Slot.count) >= count;
+    int CountHeld(BaseData ingredient) => FindStacks(ingredient).Sum(static stack => stack.Slot.count);
 
     IEnumerable<(Inventory Container, Slot Slot)> FindStacks(BaseData ingredient) =>
         from container in (Inventory[])[inventory, quickbar]
@@ -58,6 +62,7 @@ public abstract partial class CraftMenuBase
         if (!target.IsCanAdd(product))
         {
             AudioManager.Instance?.PlaySoundError();
+            hub?.ShowToolTip(LocalizationManager.GetLocalizeData().inventoryFull);
             return;
         }
         var inheritedEnchantment = ConsumeIngredients(recipe);
