@@ -46,7 +46,7 @@ public sealed partial class NetworkManager
     /// <summary>A peer that is still loading does not answer: it tells everyone what it holds when its player spawns.</summary>
     static void OnRPC_RecieveHandPlayersRequestEvent(CallInfo call)
     {
-        if (PlayerEntity.Instance is { Hand: var (id, isEnchanted) } && IsFirstRequest(call, PeerRequests.Hand))
+        if (PlayerEntity.Instance is { hand: { Id: var id, IsEnchanted: var isEnchanted } } && IsFirstRequest(call, PeerRequests.Hand))
             RPC_RecieveHandPlayersResponseEvent(call.Runner, call.Sender, id, isEnchanted);
     }
 

@@ -80,8 +80,8 @@ public sealed partial class NetworkManager
             RPC_ReturnItem(call.Runner, call.Sender, egg.GetID(), 0);
     }
 
-    static ItemEggData? FindHeldEgg(PlayerRef player, int creatureId, bool isCharacter) => PlayerEntity.GetPlayerByRef(player) is { Hand.Id: var id }
-        && ItemDataBase.Get(id) is ItemEggData egg && (isCharacter ? egg.characterData?.id : egg.creatureData?.id) == creatureId ? egg : null;
+    static ItemEggData? FindHeldEgg(PlayerRef player, int creatureId, bool isCharacter) => PlayerEntity.GetPlayerByRef(player) is { hand.Data: ItemEggData egg }
+        && (isCharacter ? egg.characterData?.id : egg.creatureData?.id) == creatureId ? egg : null;
 
     static void OnRPC_RecieveDestroy(NetworkObject? networkObject, CallInfo call)
     {

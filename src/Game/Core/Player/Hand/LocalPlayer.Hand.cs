@@ -19,7 +19,7 @@ public sealed partial class LocalPlayer
             return;
         itemInHandDefence = data is ItemArmorsData { armorType: ItemArmorsData.ArmorType.Shield } shield ? shield.defence : 0;
         UpdateArmor();
-        NetworkManager.SendHandPlayerEvent(Entity.Hand.Id, isEnchanted);
+        NetworkManager.SendHandPlayerEvent(Entity.hand.Id, isEnchanted);
         Actions.CancelCharge();
         Actions.ResetInteractAnimations();
         Actions.interaction = PlayerActions.Interaction.None;

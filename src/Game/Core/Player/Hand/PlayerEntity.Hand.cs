@@ -16,9 +16,6 @@ public sealed partial class PlayerEntity
     public FishingRodRenderingHelper? HeldLine => hand.Line;
     internal bool IsHoldingRod => hand.IsHoldingRod;
 
-    /// <summary>What the player holds. The id is 0 for an empty hand.</summary>
-    public (int Id, bool IsEnchanted) Hand => (hand.Data?.GetID() ?? 0, hand.IsEnchanted);
-
     /// <summary>The reach, including an area attack, of what the other peers see in the player's hand.</summary>
     internal float VisibleReach => GetReach(hand.Data) + (hand.Data is ItemWeaponData weapon ? weapon.hitRadius : 0);
 

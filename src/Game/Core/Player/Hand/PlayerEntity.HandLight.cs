@@ -27,6 +27,6 @@ public sealed partial class PlayerEntity
         if (!isLit)
             handLight.Remove();
         else if (handLight.IsOn || LightGeneration.HandLightCount < MaxHandLights)
-            UpdateCurrentLightedChunk(true, Hand.Id);
+            UpdateCurrentLightedChunk(true, hand.Id);
     }
 }

@@ -12,6 +12,10 @@ public sealed class PlayerHand(PlayerEntity player)
 
     /// <summary>Null for an empty hand.</summary>
     public BaseData? Data { get; private set; }
+
+    /// <summary>The id of what is held; 0 for an empty hand.</summary>
+    public int Id => Data?.GetID() ?? 0;
+
     public bool IsEnchanted { get; private set; }
 
     public Transform ThirdPersonHolder { get; set; } = null!;
