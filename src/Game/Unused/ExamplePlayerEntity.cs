@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A sample of our member order in components: constants, fields, events, properties, public methods, then the rest.</summary>
+/// <summary>Not a player, but a sample of member order in components: constants, fields, events, properties, public methods, then the rest.</summary>
 public sealed class ExamplePlayerEntity : Component
 {
     public const int MAX_HEALTH = 100;

@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// A simpler controller than <see cref="PlayerControllerSAP"/>. It runs in the physics step and treats every solid block as a full cube.
+/// Not in use: players move with <see cref="PlayerControllerSAP"/>. This simpler controller runs in the physics step and treats every solid block as a full cube.
 /// Its velocity is in blocks per second before the speed of walking, swimming or flying is applied.
 /// </summary>
 public sealed class PlayerController : PlayerControllerBase

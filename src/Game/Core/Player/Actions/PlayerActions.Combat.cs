@@ -2,7 +2,10 @@ using static Tamberlyn.Game.PlayerEntity;
 
 namespace Tamberlyn.Game;
 
-/// <summary>Melee attacks. The attacker computes the damage and sends it through the victim's damage call.</summary>
+/// <summary>
+/// Melee attacks. The attacker computes the damage and sends it through the victim's damage call. The other peers ignore a hit with more than
+/// <see cref="NetworkManager.CanHaveHitPlayer"/> and <see cref="NetworkManager.CanHaveHitAgent"/> allow.
+/// </summary>
 public sealed partial class PlayerActions
 {
     const float autoAttackDelay = 0.3f;

@@ -5,6 +5,7 @@ public sealed partial class PlayerActions
 {
     const int MaxLiquidLevel = 15;
 
+    /// <summary>Called once per press. While the button is held, <see cref="ItemInHandAction"/> runs instead.</summary>
     public void ItemInHandsAction(HitInfo hitInfo, ItemData itemData)
     {
         var items = ItemDataBase.Instance!;

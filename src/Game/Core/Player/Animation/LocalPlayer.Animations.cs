@@ -5,7 +5,7 @@ namespace Tamberlyn.Game;
 /// <summary>What drives the player's own animators.</summary>
 public sealed partial class LocalPlayer
 {
-    /// <summary>Sets a lasting pose, such as sleeping or sitting, on every peer. Owner only.</summary>
+    /// <summary>Sets a lasting pose, such as sleeping or sitting, on every peer.</summary>
     public void SetModelBoolNetworked(ModelBool name, bool value)
     {
         var bit = 1 << (int)name;

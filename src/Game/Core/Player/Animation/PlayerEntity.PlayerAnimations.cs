@@ -3,6 +3,7 @@ namespace Tamberlyn.Game;
 public sealed partial class PlayerEntity
 {
     // The member names of these enums are the animators' parameter and state names.
+    /// <summary><see cref="NetworkPoses"/> holds a bit for each, so new ones go to the end.</summary>
     public enum ModelBool
     {
         IsDead, IsWalking, IsRunning, IsFlying, IsJump, IsGrounded, IsCrouched, IsSwimming, IsEating, IsMounted, IsSleeping,

@@ -6,7 +6,6 @@ public sealed partial class LocalPlayer
     /// <summary>What the camera looks at above the cell of a bed or chair, in blocks.</summary>
     const float RestingPivotHeight = 0.5f;
 
-    /// <summary>On the copies of other players, the cameras are destroyed.</summary>
     public readonly PlayerCameras cameras = new();
 
     public PortraitCamera? animationCamera;

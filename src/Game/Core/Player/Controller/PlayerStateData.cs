@@ -23,8 +23,10 @@ public sealed class PlayerStateData
     public bool isJumping;
     public bool isGrounded;
 
-    /// <summary>The eyes are in water or lava.</summary>
+    /// <summary>Swimming, also while floating at the surface.</summary>
     public bool isSwim;
+
+    /// <summary>The eyes are in water or lava.</summary>
     public bool isUnderwater;
     public bool visible;
     public bool turnedIntoMob;

@@ -13,7 +13,7 @@ public sealed partial class LocalPlayer
     /// <summary>The last death.</summary>
     (string Killer, DeathCause Cause) death = ("", DeathCause.Death);
 
-    /// <summary>Raised on the owner at the moment of death, when the killer is known and the death screen is open.</summary>
+    /// <summary>Raised at the moment of death, when the killer is known and the death screen is open.</summary>
     event Action? DiedLocally;
 
     public void SetCreatureAttacker(CreatureEntity attacker) => _creatureKiller = attacker;
@@ -29,7 +29,6 @@ public sealed partial class LocalPlayer
 
     void ShowDeathScreen(bool value) => playerInterface.ShowDeathScreen(value);
 
-    /// <summary>Owner only.</summary>
     public void Die(string killerName, DamagerSource damagerSource)
     {
         ResolveKiller(killerName, damagerSource);

@@ -7,7 +7,7 @@ public sealed partial class LocalPlayer
 {
     readonly FallTracker fall = new();
 
-    /// <summary>Raised on the owner after a hard landing.</summary>
+    /// <summary>Raised after a hard landing.</summary>
     event Action? Landed;
 
     /// <summary>Disables fall damage.</summary>

@@ -2,6 +2,7 @@ namespace Tamberlyn.Game;
 
 public sealed partial class PlayerEntity
 {
+    /// <summary>Saves and calls hold the number, so new causes go to the end.</summary>
     public enum DeathCause : byte { Water, Thirst, Hunger, Fire, Lava, Fall, Death, Poison, Murder }
 
     /// <summary>The chat line about a player's death.</summary>

@@ -9,6 +9,6 @@ public sealed partial class LocalPlayer
     /// <summary>False while name tags and the health bars of creatures are switched off, and behind the text of the death screen.</summary>
     public static bool AreLabelsShown => Instance is { isAutoCheckVisibility: true, Entity.isNetDied: false };
 
-    /// <summary>Switches all name tags off or on again. Called on the local player.</summary>
+    /// <summary>Switches all name tags off or on again.</summary>
     public void SetVisibilityNickLabel() => isAutoCheckVisibility = !isAutoCheckVisibility;
 }

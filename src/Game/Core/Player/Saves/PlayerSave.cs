@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A snapshot of one player in one world. Field names and order are part of the file and network format.</summary>
+/// <summary>A snapshot of one player in one world. Field names are part of the file and network format; new fields may stand anywhere.</summary>
 /// <remarks>A background save may be reading a stored record, so replace it instead of changing it.</remarks>
 [Serializable]
 public sealed partial class PlayerSave
@@ -27,7 +27,7 @@ public sealed partial class PlayerSave
     public bool isCrouch;
     public bool isFly;
 
-    // Null in a record that was made on another player's machine.
+    // Null in old records that a host had made of its guests.
     public InventorySave[]? inventory;
     public InventorySave[]? equipment;
     public InventorySave[]? quickbar;

@@ -6,7 +6,7 @@ public sealed partial class LocalPlayer
     float updateStatsHungerTime;
     float updateStatsThirstTime;
 
-    /// <summary>Raised on the owner when an air bubble should be heard.</summary>
+    /// <summary>Raised when an air bubble should be heard.</summary>
     event Action? AirLost;
 
     public readonly Regeneration regeneration = new();

@@ -16,7 +16,7 @@ public sealed partial class LocalPlayer
 
     public void UpdateViewDistanceInfo() => Entity.Master_UpdateViewDistance((int)SettingsManager.ViewDistance);
 
-    /// <summary>Requests the chunks around the player and meshes for the visible ones. Called every frame for the local player.</summary>
+    /// <summary>Requests the chunks around the player and meshes for the visible ones. Called every frame.</summary>
     internal void UpdateChunkStreaming()
     {
         BuildChunk(isIgnorePositionChange: false);

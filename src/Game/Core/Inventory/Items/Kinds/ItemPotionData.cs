@@ -3,6 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>A potion with an instant or timed effect.</summary>
 public sealed class ItemPotionData : ItemData
 {
+    /// <summary>Saves hold the number, so new types go to the end.</summary>
     public enum PotionType { Health, Defence, Power, Speed, Levitation, Respiration }
 
     public PotionType potionType;
