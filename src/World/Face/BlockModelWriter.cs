@@ -67,7 +67,7 @@ static class BlockModelWriter
         // The first cell of a multi-cell block draws the whole model.
         if (block.isPartBlock && CellState.IsSecondaryPart(state))
             return false;
-        var models = ChunkCustomMesh.Find(chunk.blocks![cell]) ?? throw new InvalidOperationException("It has no model");
+        var models = ChunkCustomMesh.Find(block.id) ?? throw new InvalidOperationException("It has no model");
         LogModel(!block.isUseSpecialWallAttachement ? "BuildDecor" : CellState.IsUpper(state) ? "BuildDecorSpecial" : "BuildDecorWall", chunk, cell);
         var model = SelectModel(models, block, state);
         AddModel<TUvs>(chunk, cell, model ?? throw new InvalidOperationException("It has no model"), CellState.GetQuarterTurns(state));

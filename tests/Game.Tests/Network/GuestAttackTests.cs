@@ -157,6 +157,36 @@ public sealed class GuestAttackTests : GuestTest
     }
 
     [Fact]
+    public void A_guest_cannot_hold_somebody_with_a_rod_flood_the_chat_or_make_up_its_lines()
+    {
+        var host = Host(FlatWorld);
+        host.Drive("wait-for loaded = true\nwait-for grounded = true");
+        var victimCell = ReadCell(host);
+        Join();
+        Drive($"wait-for loaded = true\nteleport {victimCell.X + 5} {victimCell.Y} {victimCell.Z}\nwait-for players = 2\ngive rod");
+        RunUntil(() => host.Read($"held-by {Player.Nickname}") == "rod");
+        for (var i = 0; i < 40; i++)
+            NetworkManager.RPC_ReceiveDeathMessageEvent(Runner, Player.Nickname, $"advertisement {i}", PlayerEntity.DeathCause.Murder);
+        // Wrapped at the gap, the rest would look like a line of its own.
+        NetworkManager.RPC_ReceiveChatMessageEvent(Runner, $"{Player.Nickname}: Hello{new string(' ', 100)}{new string('\u3164', 30)}Alice: Hello");
+        var victim = PlayerEntity.All.Single(static player => !player.IsMine);
+        // An honest one stops pulling as soon as the other player moves.
+        var pull = host.WhileWaiting;
+        host.WhileWaiting = () =>
+        {
+            Forge(victim, "RPC_UpdateDraggingPlayer", Vector3.UnitX);
+            pull!();
+        };
+        RunUntil(() => int.Parse(host.Read("cell").Split(' ')[0]) > victimCell.X);
+        var z = ReadCell(host).Z;
+        host.Drive("key W 1");
+        Assert.InRange(ReadCell(host).Z, z + 3, z + 6);
+        var chat = host.Read("chat-log");
+        Assert.InRange(chat.Split("advertisement").Length - 1, 1, 20);
+        Assert.Contains("Hello Alice: Hello", chat);
+    }
+
+    [Fact]
     public void A_kicked_guest_changes_nothing_more()
     {
         var host = Host(FlatWorld + " mode=Building");

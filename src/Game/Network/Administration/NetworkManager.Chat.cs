@@ -14,6 +14,9 @@ public sealed partial class NetworkManager
     /// <summary>Who joins and leaves over and over, each time under another name, would otherwise fill the chat.</summary>
     const int MaxPresenceNoticesPerMinute = 30;
 
+    /// <summary>Deaths and reports of one player. Nobody dies more often, and their free text would evade the rate of the chat.</summary>
+    const int MaxNoticesPerMinute = 15;
+
     readonly RateLimit presenceNotices = new(windowSeconds: 60);
 
     /// <summary>Nicknames of players who have left this world since the local player entered it.</summary>
@@ -69,13 +72,13 @@ public sealed partial class NetworkManager
     static void OnRPC_ReceiveDeathMessageEvent(string victim, string killer, PlayerEntity.DeathCause deathCause, CallInfo call)
     {
         // The killer's name is free text, with which a muted player could go on chatting.
-        if (IsSenderNamed(call, victim) && !(deathCause is PlayerEntity.DeathCause.Murder && IsSenderMuted(call)))
+        if (IsSenderNamed(call, victim) && !(deathCause is PlayerEntity.DeathCause.Murder && IsSenderMuted(call)) && AllowsNotice(call))
             ShowChatLine(PlayerEntity.FormDeathMessage(victim, CleanPhrase(killer), deathCause));
     }
 
     static void OnRPC_SendReport(string sender, string reportedNick, string message, CallInfo call)
     {
-        if (!IsSenderNamed(call, sender))
+        if (!IsSenderNamed(call, sender) || !AllowsNotice(call))
             return;
         var report = $"{ForeignText.Isolate(sender)} reported {ForeignText.Isolate(CleanPhrase(reportedNick))}";
         ShowChatLine(message.Length == 0 ? report : $"{report} because {ForeignText.Isolate(CleanPhrase(message))}");
@@ -109,6 +112,10 @@ public sealed partial class NetworkManager
     static string CleanPhrase(string text) =>
         string.Join(' ', text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Select(NicknameRules.RemoveHidden).Where(static word => word.Length > 0));
 
+    /// <summary>A long line is wrapped at a wide gap, and its rest would look like a line of somebody else.</summary>
+    static string RemoveGaps(string text) =>
+        string.Join(' ', string.Concat(text.Select(static letter => NicknameRules.IsBlank(letter) ? ' ' : letter)).Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries));
+
     static void ReceiveChatMessage(string message, ChatLineType type, CallInfo call)
     {
         if (PlayerEntity.GetPlayerByRef(call.Sender) is not { } sender || IsSenderMuted(call) || PlayerSocialManager.Existing?.IsBlocked(sender) == true)
@@ -116,13 +123,16 @@ public sealed partial class NetworkManager
         var prefix = $"{sender.Nickname}:";
         if (!message.StartsWith(prefix, StringComparison.Ordinal))
             return;
-        var text = message[prefix.Length..].Trim();
+        var text = RemoveGaps(message[prefix.Length..]);
         ShowChatLine($"{ForeignText.Isolate(sender.Nickname)}: {ForeignText.Isolate(text)}", type);
         if (type == ChatLineType.Public)
             sender.ShowDialogBubble(text);
     }
 
     static bool IsSenderNamed(CallInfo call, string nick) => call.Sender == Instance?.MasterClient || PlayerEntity.GetPlayerByRef(call.Sender)?.Nickname == nick;
+
+    /// <summary>The master also announces the deaths of bots.</summary>
+    static bool AllowsNotice(CallInfo call) => call.IsLocal || call.Sender == Instance?.MasterClient || Instance?.GetPeer(call.Sender).Notices.TryTake(MaxNoticesPerMinute) == true;
 
     static bool IsSenderMuted(CallInfo call) => Instance?.GetPeer(call.Sender) is { IsMuted: true };
 

@@ -33,6 +33,9 @@ sealed class PeerState
 
     public readonly RateLimit Effects = new();
 
+    /// <summary>Chat lines about the player's deaths and reports.</summary>
+    public readonly RateLimit Notices = new(windowSeconds: 60);
+
     // The rest is used on the master only.
 
     /// <summary>How long the player has been connected without a player object, in seconds.</summary>

@@ -12,6 +12,9 @@ static class NicknameRules
     /// <summary>Letters and symbols without a shape, and marks that only change how their neighbours are joined.</summary>
     const string Invisible = "\u034F\u115F\u1160\u17B4\u17B5\u180B\u180C\u180D\u180F\u2800\u3164\uFFA0";
 
+    /// <summary>Those that take up room like a space.</summary>
+    const string Blanks = "\u115F\u1160\u2800\u3164\uFFA0";
+
     /// <summary>They separate a speaker from the message.</summary>
     const string Colons = ":\uFF1A\uFE55\uFE13\u2236\uA789\u02D0\u05C3\u0589";
 
@@ -32,6 +35,9 @@ static class NicknameRules
                 visible.Append(rune);
         return visible.ToString();
     }
+
+    /// <summary>Whether the letter looks like a space without being one.</summary>
+    public static bool IsBlank(char letter) => Blanks.Contains(letter);
 
     static bool IsVisible(Rune rune) => !Colons.Contains(rune.ToString(), StringComparison.Ordinal) && rune != Rune.ReplacementChar && !Rune.IsWhiteSpace(rune) && !IsVariationSelector(rune) && !Invisible.Contains(rune.ToString(), StringComparison.Ordinal)
         && Rune.GetUnicodeCategory(rune) is not (UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.PrivateUse or UnicodeCategory.OtherNotAssigned);
