@@ -151,6 +151,16 @@ public class InventoryWindowTests : SurvivalTest
     }
 
     [Fact]
+    public void The_inventory_button_is_framed_until_it_has_been_opened_once()
+    {
+        EnterSurvival();
+        Local.Inventory.ClearAll();
+        Drive("wait 0.1\nexpect no object InventoryButton/Highlight");
+        Local.Inventory.Add(Parse("bread 1"));
+        Drive("wait 0.1\nexpect object InventoryButton/Highlight\nkey I\nwait 0.1\nkey I\nwait 0.1\nexpect object InventoryButton\nexpect no object InventoryButton/Highlight");
+    }
+
+    [Fact]
     public void The_equipment_button_is_framed_until_the_player_has_looked_at_new_armor()
     {
         EnterSurvival();

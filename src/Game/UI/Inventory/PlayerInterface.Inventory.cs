@@ -3,14 +3,24 @@ namespace Tamberlyn.Game;
 /// <summary>The inventory, chest and equipment windows.</summary>
 public sealed partial class PlayerInterface
 {
+    const string InventorySeenKey = "INVENTORY_SEEN";
+
     public InventoryMenu inventoryMenu = null!;
     public ChestMenu chestMenu = null!;
     public EquipmentMenu equipmentMenu = null!;
 
+    /// <summary>Whether the player has ever opened the inventory, in any world.</summary>
+    bool isInventorySeen = PlayerPrefs.GetBool(InventorySeenKey);
+
     /// <summary>How much armor for empty equipment slots the player knows of.</summary>
     int seenArmorCount;
 
-    public void ShowInventory() => ShowView(inventoryMenu);
+    public void ShowInventory()
+    {
+        ShowView(inventoryMenu);
+        if (!isInventorySeen)
+            PlayerPrefs.SetBool(InventorySeenKey, isInventorySeen = true);
+    }
 
     public void HideInventory() => HideView(inventoryMenu);
 
@@ -40,7 +50,10 @@ public sealed partial class PlayerInterface
         inventoryMenu = AddWindow(InventoryMenu.Build(windows, player.Inventory, player.QuickBar, options), WindowKind.Workspace, HideInventory, keys.inventory);
         chestMenu = AddWindow(ChestMenu.Build(windows, player.Inventory, player.QuickBar, ChestInteractEntity.TryClose), closeKey: keys.inventory);
         equipmentMenu = AddWindow(EquipmentMenu.Build(windows, player.Inventory, player.QuickBar, player.Equipment), closeKey: keys.equipment);
-        AddButton(HudButtonId.Inventory, "hudInventory", static texts => texts.inventory, keys.inventory, ShowInventory);
+        var inventoryButton = AddButton(HudButtonId.Inventory, "hudInventory", static texts => texts.inventory, keys.inventory, ShowInventory);
+        // What the quickbar has no room for goes there unseen.
+        AttentionMark.AddTo(inventoryButton.SceneObject,
+            () => !isInventorySeen && !player.Entity.IsCreativePlay && Array.Exists(player.Inventory.SlotArray, static slot => slot.baseData is not null));
         var equipmentButton = AddButton(HudButtonId.Equipment, "hudEquipment", static texts => texts.equipment, keys.equipment, ShowEquipment);
         AttentionMark.AddTo(equipmentButton.SceneObject, () => HasNewArmor(player));
     }
