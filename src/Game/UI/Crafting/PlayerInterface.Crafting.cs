@@ -21,6 +21,8 @@ public sealed partial class PlayerInterface
 
     public void ShowStation(BlockData station) => ShowView(stationMenus[station]);
 
+    public bool HasStationMenu(BlockData block) => stationMenus.ContainsKey(block);
+
     public void ShowThingInfo(BaseData data, CraftData recipe)
     {
         if (recipe.enchantment >= 1)

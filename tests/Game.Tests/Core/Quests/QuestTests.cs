@@ -173,7 +173,7 @@ public sealed class QuestTests : SurvivalTest
         Assert.Equal(["cow"], GetHighlighted());
 
         Local.Inventory.Add(CreateSlot("workbench"));
-        Drive("start-quest 3\nwait-for object InventoryButton/Highlight\nkey I\nwait 0.1");
+        Drive("key I\nwait 0.1\nkey I\nstart-quest 3\nwait-for object InventoryButton/Highlight\nkey I\nwait 0.1");
         Assert.True(Hub.Transform.Find("HighlightHand")!.SceneObject.ActiveSelf);
         Assert.Empty(GetHighlighted());
         Assert.Equal("workbench", Hub.inventoryMenu.SceneObject.GetInChildren<Highlightable>()!.SceneObject.GetInParents<SlotEntry>()!.slot.baseData!.Name);
@@ -189,6 +189,9 @@ public sealed class QuestTests : SurvivalTest
     {
         EnterSurvival();
         var (near, far, tree) = (PlayerCell + new Vector3Int(6, 0, 0), PlayerCell + new Vector3Int(-9, 0, 0), PlayerCell + new Vector3Int(0, 0, -4));
+        Local.Inventory.ClearAll();
+        Local.Inventory.Add(CreateSlot("stick", 2));
+        Local.Inventory.Add(CreateSlot("plankOak", 2));
         Drive("set-block ~6 ~ ~ workbench\nset-block ~-9 ~ ~ workbench\nset-block ~ ~ ~-4 woodOak\nstart-quest 5");
         foreach (var (target, next) in new[] { (near, "set-block ~6 ~ ~ air"), (far, "set-block ~-9 ~ ~ air"), (tree, "give plankOak 4") })
         {
@@ -201,6 +204,21 @@ public sealed class QuestTests : SurvivalTest
         Drive("wait 2\nexpect \"place it with\"\nclick right\nwait 2\nexpect \"Open the station\"");
         Assert.Equal(place, QuestSystem.currentQuestTarget);
         Assert.Equal("workbench", Read("block ~ ~ ~2"));
+    }
+
+    [Fact]
+    public void The_guidance_leads_to_missing_wood_before_it_leads_to_a_workbench_even_a_distant_one()
+    {
+        EnterSurvival();
+        Local.Inventory.ClearAll();
+        var (workbench, tree) = (PlayerCell + new Vector3Int(0, 0, -40), PlayerCell + new Vector3Int(4, 0, 0));
+        Drive("set-block ~ ~ ~-40 workbench\nset-block ~4 ~ ~ woodOak\nstart-quest 5");
+        RunUntil(() => QuestSystem.currentQuestTarget == tree);
+        Drive("wait-for \"Aim at the block\"\ngive woodOak 2\nwait-for \"to craft\"\nexpect object CraftButton/Highlight\nexpect quest-target = none");
+        Local.Inventory.Add(CreateSlot("plankOak", 4));
+        Drive("wait 1\nexpect \"to craft\"");
+        Local.Inventory.Add(CreateSlot("stick", 4));
+        RunUntil(() => QuestSystem.currentQuestTarget == workbench);
     }
 
     [Fact]

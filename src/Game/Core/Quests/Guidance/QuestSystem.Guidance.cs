@@ -27,6 +27,8 @@ public sealed partial class QuestSystem
                 continue;
             }
             hasWorldTarget |= target.targetType is QuestTarget.Block or QuestTarget.Creature or QuestTarget.Place;
+            if (target.targetType == QuestTarget.Block && quest.targets.ElementAtOrDefault(i + 1) is { } craft && TryShowIngredientStep(craft, target, player, hub))
+                break;
             if (!ShowTarget(target, player, hub) && target.nextCondition == NextTargetCondition.WaitCompletion)
                 break;
         }
@@ -41,7 +43,7 @@ public sealed partial class QuestSystem
         ClearWorldTarget();
     }
 
-    public void ResetQuestStep() => questStep = 0;
+    public void ResetQuestStep() => (questStep, nextIngredientCheckTime) = (0, 0);
 
     /// <summary>Returns true if the target needs nothing from the player at the moment.</summary>
     bool ShowTarget(QuestTargetData target, LocalPlayer player, PlayerInterface hub)

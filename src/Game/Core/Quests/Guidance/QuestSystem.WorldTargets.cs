@@ -75,23 +75,30 @@ public sealed partial class QuestSystem
         {
             if (step.IsCompleted())
                 continue;
-            if (step.targetType == QuestData.QuestTarget.Block)
-                substitutes = step.targetIds;
+            var dueStep = FindIngredientStep(step) ?? step;
+            if (dueStep.targetType == QuestData.QuestTarget.Block)
+                substitutes = dueStep.targetIds;
             else if (isBlockMissing)
             {
-                isPlacingNewBlock = step.targetType == QuestData.QuestTarget.Place;
-                if (ShowTarget(step, player, hub))
+                isPlacingNewBlock = dueStep.targetType == QuestData.QuestTarget.Place;
+                if (ShowTarget(dueStep, player, hub))
                     continue;
             }
             if (isBlockMissing)
-                hint = GetStepHint(step.targetType);
+                hint = GetStepHint(dueStep.targetType);
             break;
         }
         SetStepHint(hint);
-        if (substitutes == substituteIds)
+        SetSubstitutes(substitutes);
+    }
+
+    /// <summary>Sets what the block search leads to while the wanted block is missing.</summary>
+    void SetSubstitutes(int[] ids)
+    {
+        if (ids.AsSpan().SequenceEqual(substituteIds))
             return;
         // The search must not end on a block that is no longer needed.
-        (substituteIds, findTargetCoroutine) = (substitutes, null);
+        (substituteIds, findTargetCoroutine) = (ids, null);
         if (isBlockMissing)
             MoveOverlay(default, default, default);
     }
@@ -162,7 +169,11 @@ public sealed partial class QuestSystem
         }
         isBlockMissing = minDistance >= SubstitutePenalty;
         var marked = previousQuestTarget;
-        if (!isBlockMissing && marked != default && ids.Contains(BlockProvider.Get(marked))
+        if (!isBlockMissing && IsStation(BlockProvider.Get(closest)))
+            knownStations.Add(closest);
+        if (isBlockMissing && FindKnownStation(ids, center) is { } station)
+            (closest, isBlockMissing) = (station, false);
+        else if (!isBlockMissing && marked != default && ids.Contains(BlockProvider.Get(marked))
             && GetDistanceSquared(marked, center) <= Math.Min(minDistance * SwitchRatio * SwitchRatio, reach * reach))
             closest = marked;
         if (closest != default || !isPlacingNewBlock)

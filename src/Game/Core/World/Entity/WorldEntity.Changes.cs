@@ -54,6 +54,17 @@ public sealed partial class WorldEntity
             return blocks.TryGetValue(index, out var blockId) ? new BlockChange(cell, state, blockId) : null;
     }
 
+    /// <summary>The changed cells that now hold one of these blocks.</summary>
+    internal List<Vector3Int> FindChangedCells(int[] blockIds)
+    {
+        var cells = new List<Vector3Int>();
+        lock (blocks)
+            foreach (var (index, blockId) in blocks)
+                if (blockIds.Contains(blockId))
+                    cells.Add(BlockUtil.GetWorldPositionByIndex(index));
+        return cells;
+    }
+
     /// <summary>
     /// The cell's block, also where the chunk is not generated yet: there it is the recorded edit, or else the natural ground without caves
     /// and with no structures but the portals. Needs the height map.

@@ -1,0 +1,94 @@
+using static Tamberlyn.Game.QuestData;
+
+namespace Tamberlyn.Game;
+
+/// <summary>Guidance to the ingredients that a wanted product still needs, which comes before the way to its station.</summary>
+public sealed partial class QuestSystem
+{
+    const float IngredientCheckSeconds = 0.5f;
+
+    /// <summary>A product is made from at most this many others in a row, such as a stick from planks from a log.</summary>
+    const int MaxCraftingSteps = 4;
+
+    /// <summary>The steps found for each craft of the active quest; null where none is needed or known.</summary>
+    readonly Dictionary<QuestTargetData, QuestTargetData?> ingredientSteps = [];
+    float nextIngredientCheckTime;
+
+    /// <summary>The step on show in place of the way to a station.</summary>
+    QuestTargetData? shownIngredientStep;
+
+    static CraftData[] GetRecipes(QuestTarget craft) => craft switch
+    {
+        QuestTarget.SimpleCraft => CraftDataBase.PlayerCraftDB,
+        QuestTarget.WorkbenchCraft =>
+        [
+            .. CraftDataBase.WorkbenchBuildingCraftDB, .. CraftDataBase.WorkbenchFurnitureCraftDB,
+            .. CraftDataBase.WorkbenchToolsWeaponsArmorsCraftDB, .. CraftDataBase.WorkbenchOtherCraftDB,
+        ],
+        _ => [],
+    };
+
+    /// <summary>What is missing of the ingredient sets that the player is closest to: the first ingredient of each. Empty if the player can make a product.</summary>
+    static int[] FindMissingIngredients(CraftData[] recipes, LocalPlayer player)
+    {
+        var sets = (from recipe in recipes
+                    from set in recipe.inputs
+                    select (from needed in set.Ingredients where CountHeld(needed.Data, player) < needed.Count select needed.Data.GetID()).ToArray()).ToArray();
+        var fewest = sets.Select(static missing => missing.Length).DefaultIfEmpty().Min();
+        return fewest == 0 ? [] : [.. sets.Where(missing => missing.Length == fewest).Select(static missing => missing[0]).Distinct()];
+    }
+
+    static int CountHeld(BaseData data, LocalPlayer player) => player.CarriedStacks.Where(slot => slot.Holds(data)).Sum(static slot => slot.count);
+
+    static QuestTargetData? FindStepTo(int[] ingredients, LocalPlayer player, int depth = 0)
+    {
+        if (ingredients.Length == 0 || depth == MaxCraftingSteps)
+            return null;
+        var recipes = Array.FindAll(CraftDataBase.PlayerCraftDB, recipe => recipe.outputItem is { } product && ingredients.Contains(product.GetID()));
+        if (recipes.Length > 0)
+            return FindMissingIngredients(recipes, player) is { Length: > 0 } missing
+                ? FindStepTo(missing, player, depth + 1)
+                : new QuestTargetData { targetType = QuestTarget.SimpleCraft, targetIds = ingredients };
+        var blocks = Array.FindAll(ingredients, static id => GameDataBase.GetDataById(id) is BlockData);
+        return blocks.Length == 0 ? null : new QuestTargetData { targetType = QuestTarget.Block, targetIds = blocks };
+    }
+
+    /// <summary>The next step to the ingredients of a craft; null if the player has them, or if they come neither from a block nor from the player's own recipes.</summary>
+    QuestTargetData? FindIngredientStep(QuestTargetData craft)
+    {
+        if (craft.targetType is not (QuestTarget.SimpleCraft or QuestTarget.WorkbenchCraft) || LocalPlayer.Instance is not { } player)
+            return null;
+        if (Time.Now >= nextIngredientCheckTime)
+        {
+            ingredientSteps.Clear();
+            nextIngredientCheckTime = Time.Now + IngredientCheckSeconds;
+        }
+        if (!ingredientSteps.TryGetValue(craft, out var step))
+        {
+            var recipes = Array.FindAll(GetRecipes(craft.targetType), recipe => recipe.outputItem is { } product && craft.targetIds.Contains(product.GetID()));
+            ingredientSteps[craft] = step = FindStepTo(FindMissingIngredients(recipes, player), player);
+        }
+        return step;
+    }
+
+    /// <summary>Returns false if the player has the ingredients and can go to the station.</summary>
+    bool TryShowIngredientStep(QuestTargetData craft, QuestTargetData station, LocalPlayer player, PlayerInterface hub)
+    {
+        var step = FindIngredientStep(craft);
+        if (step?.targetType != shownIngredientStep?.targetType || !(step?.targetIds ?? []).AsSpan().SequenceEqual(shownIngredientStep?.targetIds))
+            ClearWorldTarget();
+        shownIngredientStep = step;
+        if (step is null)
+            return false;
+        if (step.targetType == QuestTarget.Block)
+        {
+            // With no tree in reach, the station at least shows what is missing.
+            SetSubstitutes(station.targetIds);
+            FindClosestEntityTarget(step.targetIds, QuestTarget.Block, player.Entity);
+        }
+        else
+            ShowTarget(step, player, hub);
+        SetStepHint(isBlockMissing ? ControlHint.None : GetStepHint(step.targetType));
+        return true;
+    }
+}
