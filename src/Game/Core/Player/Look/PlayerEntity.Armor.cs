@@ -31,7 +31,7 @@ public sealed partial class PlayerEntity
         WornArmor = [.. Enumerable.Range(0, Equipment.SlotCount).Select(slot =>
             ItemDataBase.Get((int)(NetworkArmor >> slot * ArmorIdBits & (1 << ArmorIdBits) - 1) - 1 + ItemDataBase.FirstId) is ItemArmorsData armor
                 && Equipment.GetIndexForAutoPlace(armor) == slot ? armor : null)];
-        renderData.PaintArmor(WornArmor, Look.Cloak);
+        renderData.PaintArmor(WornArmor, Look);
         // Its layers may be new.
         ReloadShader();
         recordedLight = null;

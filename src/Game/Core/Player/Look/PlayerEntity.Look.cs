@@ -40,7 +40,7 @@ public sealed partial class PlayerEntity
             return;
         Look = look;
         renderData.Paint(look);
-        renderData.PaintArmor(WornArmor, look.Cloak);
+        renderData.PaintArmor(WornArmor, look);
     }
 
     /// <summary>Follows the shadow settings.</summary>

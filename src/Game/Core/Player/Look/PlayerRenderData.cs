@@ -5,14 +5,18 @@ public sealed class PlayerRenderData
 {
     public const string ModelPath = "Models/Figures/person";
 
-    /// <summary>The layers of armor from the inside out, with their <see cref="Equipment"/> slots. A cloak hangs over the armor, but under the helmet.</summary>
+    /// <summary>
+    /// The layers of armor from the inside out, with their <see cref="Equipment"/> slots. A cloak hangs over the armor, but under the helmet; a hat is worn
+    /// over that.
+    /// </summary>
     static readonly (string Name, int Slot)[] armorLayers =
     [
         ("Greaves", Equipment.GREAVES), ("Boots", Equipment.BOOTS), ("Cuirass", Equipment.ARMOR), ("Gauntlets", Equipment.GLOVES), ("Shoulders", Equipment.SHOULDER),
-        ("CloakOverArmor", NoSlot), ("Helmet", Equipment.HEAD),
+        ("CloakOverArmor", CloakSlot), ("Helmet", Equipment.HEAD), ("HatOverHelmet", HatSlot),
     ];
 
-    const int NoSlot = -1;
+    /// <summary>Clothes that are drawn again over the armor take the place of a slot.</summary>
+    const int CloakSlot = -1, HatSlot = -2;
 
     public readonly Drawable skinRenderer, eyesRenderer, pantsRenderer, shirtRenderer, glovesRenderer, shoesRenderer, hairRenderer, cloakRenderer, hatRenderer;
     readonly List<Drawable> renderers;
@@ -55,7 +59,7 @@ public sealed class PlayerRenderData
     }
 
     /// <param name="pieces">By <see cref="Equipment"/> slot.</param>
-    public void PaintArmor(ReadOnlySpan<ItemArmorsData?> pieces, string cloak)
+    public void PaintArmor(ReadOnlySpan<ItemArmorsData?> pieces, in PlayerLook look)
     {
         if (armorRenderers.Length == 0)
         {
@@ -67,8 +71,10 @@ public sealed class PlayerRenderData
             renderers.AddRange(armorRenderers);
         }
         foreach (var (renderer, (_, slot)) in armorRenderers.Zip(armorLayers))
-            if (slot == NoSlot)
-                SetTexture(renderer, GameDataBase.Instance.cloakTextureList, cloak);
+            if (slot == CloakSlot)
+                SetTexture(renderer, GameDataBase.Instance.cloakTextureList, look.Cloak);
+            else if (slot == HatSlot)
+                SetTexture(renderer, GameDataBase.Instance.hatTextureList, look.Hat);
             else
             {
                 RenderUtil.SetTexture(renderer, pieces[slot]?.WornTexture);
