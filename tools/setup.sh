@@ -67,7 +67,7 @@ start_virtual_screen() {
     need_virtual_screen
     local number
     number=$(mktemp)
-    Xvfb -displayfd 3 -screen 0 1920x1080x24 -nolisten tcp 3>"$number" 2>/dev/null &
+    Xvfb -displayfd 3 -screen 0 1920x1080x24 -nolisten tcp -noreset 3>"$number" 2>/dev/null &
     virtual_screen=$!
     trap 'kill $virtual_screen 2>/dev/null' EXIT
     for _ in $(seq 600); do

@@ -112,7 +112,7 @@ public class SaveProcessTests : MultiplayerTest
     {
         if (!OperatingSystem.IsLinux())
             return;
-        using var screen = Process.Start(new ProcessStartInfo("Xvfb", ["-displayfd", "1", "-screen", "0", "800x600x24", "-nolisten", "tcp"]) { RedirectStandardOutput = true })!;
+        using var screen = Process.Start(new ProcessStartInfo("Xvfb", ["-displayfd", "1", "-screen", "0", "800x600x24", "-nolisten", "tcp", "-noreset"]) { RedirectStandardOutput = true })!;
         try
         {
             var game = StartInWindow($":{screen.StandardOutput.ReadLine()}", "--world", $"{RealGameTest.FlatWorld} name=Home");
