@@ -3,9 +3,12 @@ namespace Tamberlyn.World;
 /// <summary>Finds a good initial spawn point: dry, flat, open ground with a view of the biome's trees and structures.</summary>
 static class SpawnPointFinder
 {
-    /// <summary>Required and preferred distance from the world border, in blocks.</summary>
+    /// <summary>Distances from the world border, in blocks: of the samples, and of a start if there is land that far from it.</summary>
     const int MinBorderDistance = 8;
     const int PreferredBorderDistance = 64;
+
+    /// <summary>Enough for some land in an ocean, but not enough for players to start at the same best position.</summary>
+    const int RandomCandidateCount = 40;
 
     /// <summary>Candidates are scored by their ground, and the best of them also by their view. In an ocean, most samples are rejected as water.</summary>
     const int CandidateCount = 1200;
@@ -32,6 +35,16 @@ static class SpawnPointFinder
             return found ??= Search();
     }
 
+    /// <summary>A position of its own for one player. Worlds in which players fight each other would otherwise put newcomers in front of an armed one.</summary>
+    public static (Vector3 Position, float Yaw) FindRandom(int seed)
+    {
+        var candidates = SampleDryGround(new Random(seed), RandomCandidateCount);
+        if (candidates.Length == 0)
+            return Find();
+        var ground = candidates.MaxBy(ScoreGround);
+        return (ground + new Vector3(0, 0.5f, 0), FindYaw(ground));
+    }
+
     /// <summary>The yaw with the best view from a cell of the ground, in degrees.</summary>
     public static float FindYaw(Vector3Int ground)
     {
@@ -44,7 +57,8 @@ static class SpawnPointFinder
         var middle = WorldConstants.WorldBlockSizeX / 2;
         // Fallback for a world without land: the water surface at the center.
         var (best, position, yaw) = (float.MinValue, new Vector3(middle, PerlinNoise.WaterLevel + 0.5f, middle), 0f);
-        foreach (var ground in SampleDryGround().Take(CandidateCount).OrderByDescending(ScoreTerrain).Take(FinalistCount))
+        // Seeded by the world, so every player gets the same samples.
+        foreach (var ground in SampleDryGround(new Random(GenerationSettings.Current!.seed), CandidateCount).OrderByDescending(ScoreTerrain).Take(FinalistCount))
         {
             var (surroundings, groundScore) = (new SpawnSurroundings(ground), ScoreGround(ground));
             foreach (var direction in yaws)
@@ -57,18 +71,28 @@ static class SpawnPointFinder
         return (position, yaw);
     }
 
-    /// <summary>Seeded by the world, so every player gets the same samples.</summary>
-    static IEnumerable<Vector3Int> SampleDryGround()
+    /// <summary>Random columns of land, without those near the border if there are others.</summary>
+    static Vector3Int[] SampleDryGround(Random random, int count)
     {
-        var random = new Random(GenerationSettings.Current!.seed);
-        for (var i = 0; i < MaxSamples; i++)
+        var samples = Sample().Take(count).ToArray();
+        return Array.Exists(samples, IsInside) ? Array.FindAll(samples, IsInside) : samples;
+
+        IEnumerable<Vector3Int> Sample()
         {
-            var x = random.Next(MinBorderDistance, WorldConstants.WorldBlockSizeX - MinBorderDistance);
-            var z = random.Next(MinBorderDistance, WorldConstants.WorldBlockSizeZ - MinBorderDistance);
-            if (PerlinNoise.GetHeightMap(x, z) >= PerlinNoise.WaterLevel)
-                yield return new(x, PerlinNoise.GetHeightMap(x, z), z);
+            for (var i = 0; i < MaxSamples; i++)
+            {
+                var x = random.Next(MinBorderDistance, WorldConstants.WorldBlockSizeX - MinBorderDistance);
+                var z = random.Next(MinBorderDistance, WorldConstants.WorldBlockSizeZ - MinBorderDistance);
+                if (PerlinNoise.GetHeightMap(x, z) >= PerlinNoise.WaterLevel)
+                    yield return new(x, PerlinNoise.GetHeightMap(x, z), z);
+            }
         }
+
+        static bool IsInside(Vector3Int ground) => GetBorderDistance(ground) >= PreferredBorderDistance;
     }
+
+    static int GetBorderDistance(Vector3Int ground) =>
+        Math.Min(Math.Min(ground.X, WorldConstants.WorldBlockSizeX - ground.X), Math.Min(ground.Z, WorldConstants.WorldBlockSizeZ - ground.Z));
 
     static float ScoreView(Vector3Int ground, SpawnSurroundings surroundings, float yaw) =>
         SpawnView.ScoreLandscape(ground, yaw) + surroundings.Score(SpawnView.ToDirection(yaw));
@@ -81,12 +105,11 @@ static class SpawnPointFinder
         for (var dx = -FlatRadius; dx <= FlatRadius; dx++)
             for (var dz = -FlatRadius; dz <= FlatRadius; dz++)
                 steps += Math.Abs(PerlinNoise.GetHeightMap(ground.X + dx, ground.Z + dz) - ground.Y);
-        var toEdge = Math.Min(Math.Min(ground.X, WorldConstants.WorldBlockSizeX - ground.X), Math.Min(ground.Z, WorldConstants.WorldBlockSizeZ - ground.Z));
         // Villages have the flattest ground, but their walls block the view.
         var house = IsNearHouse(ground, 2) ? 1000 : IsNearHouse(ground, SpawnSurroundings.MinViewDistance) ? 100 : 0;
         // Prefer the biome's own surface block to bare rock or sand.
         var isBare = !SpawnView.IsUsualGround(ground.X, ground.Z);
-        return -steps / 2f - Math.Max(PreferredBorderDistance - toEdge, 0) - house - (isBare ? 100 : 0);
+        return -steps / 2f - Math.Max(PreferredBorderDistance - GetBorderDistance(ground), 0) - house - (isBare ? 100 : 0);
     }
 
     internal static bool IsNearHouse(Vector3Int ground, int distance)

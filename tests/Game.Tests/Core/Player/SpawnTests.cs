@@ -36,6 +36,19 @@ public class SpawnTests : SurvivalTest
     }
 
     [Theory]
+    [InlineData("Survival", true)]
+    [InlineData("Battle", false)]
+    public void Friends_start_at_the_worlds_best_position_and_opponents_each_in_a_column_of_their_own(string mode, bool isShared)
+    {
+        EnterSurvival($"{FlatWorld} mode={mode}");
+        var (start, position) = (SpawnPointFinder.Find().Position, Player.Transform.Position);
+
+        Assert.Equal(isShared, (start - position) with { Y = 0 } is var offset && offset.Length() < 1);
+        Assert.InRange(position.X, 64, WorldConstants.WorldBlockSizeX - 64);
+        Assert.InRange(position.Z, 64, WorldConstants.WorldBlockSizeZ - 64);
+    }
+
+    [Theory]
     [InlineData("set-block ~ ~ ~ stone", -1, 0)]
     [InlineData("fill ~-1 ~ ~ ~ ~1 ~ stone", 1, 0)]
     [InlineData("fill ~-1 ~ ~-1 ~1 ~2 ~1 stone", 0, 3)]

@@ -7,19 +7,24 @@ public sealed partial class LocalPlayer
     static Vector3? FixedSpawnPosition => ServerScene.SpecificPosition != default ? ServerScene.SpecificPosition
         : WorldEntity.Instance?.specificPosition is { } position && position != default && !BlockUtil.IsOutsideWorld(Vector3Int.Truncate(position)) ? position : null;
 
+    /// <summary>There, a fixed spawn position is kept exactly, also while others stand in it.</summary>
+    static bool IsOnOfficialServer => NetworkManager.Instance?.Runner is { Session: { } session } && SessionLobby.IsOfficial(session);
+
     /// <summary>Spawns the local player where the save left them, or else at the world's fixed spawn position or a suitable one.</summary>
     /// <exception cref="InvalidOperationException">The player could not be spawned.</exception>
     public static void SpawnPlayer(PlayerSave? save = null)
     {
         var saved = ServerScene.IsAlwaysSpawnAtSpecificPosition ? null : save?.GetPosition();
         var known = saved ?? FixedSpawnPosition;
-        var (position, yaw) = known is { } fixedPosition ? (fixedPosition, 0) : SpawnPointFinder.Find();
+        // Friends start together, opponents and strangers apart.
+        var startsApart = IsOnOfficialServer || WorldEntity.Instance is { mode: WorldMode.Battle };
+        var (position, yaw) = known is { } fixedPosition ? (fixedPosition, 0) : startsApart ? SpawnPointFinder.FindRandom(Random.Shared.Next()) : SpawnPointFinder.Find();
         // From here on the flag tells whether the master sends other players to the fixed position.
         ServerScene.IsSpawnAtSpecificPosition = ServerScene.IsAlwaysSpawnAtSpecificPosition;
         var player = NetworkManager.SpawnObject<PlayerEntity>(PlayerTemplate.Path, position, Angles.FromEuler(0, yaw, 0), PlayerEntity.PrepareSpawn, NetworkManager.Instance?.LocalPlayer);
         if (player is not { IsMine: true })
             throw new InvalidOperationException("The local player could not be spawned");
-        player.Local.isAtSharedSpawn = saved is null;
+        player.Local.isAtSharedSpawn = saved is null && !IsOnOfficialServer;
         player.Local.Initialize(save);
         WorldEntity.Instance!.OnEnterPlayerSave(player);
     }

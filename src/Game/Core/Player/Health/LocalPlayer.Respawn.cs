@@ -24,7 +24,7 @@ public sealed partial class LocalPlayer
             FixY(PlayerEntity.Floor(position));
         else
             MoveToLand(new RespawnPointFinder().Find(PlayerEntity.Floor(Entity.Transform.Position)) ?? Entity.Transform.Position);
-        isAtSharedSpawn = FixedSpawnPosition is not null;
+        isAtSharedSpawn = FixedSpawnPosition is not null && !IsOnOfficialServer;
         yield return Wait.Seconds(ReviveDelaySeconds);
         isReviving = false;
         ShowDeathScreen(false);

@@ -40,9 +40,7 @@ public sealed partial class PlayerEntity
 
     void OnRPC_TeleportToRespawnResponse(Vector3 position, Vector2 rotation)
     {
-        if (!float.IsFinite(position.LengthSquared() + rotation.LengthSquared()) || Local is not { } local)
-            return;
-        local.PerformTeleport(position, rotation);
-        local.isAtSharedSpawn = true;
+        if (float.IsFinite(position.LengthSquared() + rotation.LengthSquared()))
+            Local?.PerformTeleport(position, rotation);
     }
 }
