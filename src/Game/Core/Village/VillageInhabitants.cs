@@ -3,9 +3,6 @@ namespace Tamberlyn.Game;
 /// <summary>Spawns the villagers that a village has planned.</summary>
 static class VillageInhabitants
 {
-    /// <summary>Robbers keep this far from where new players start, so that their first evening is not their last.</summary>
-    const float PeacefulRadius = 128;
-
     extension(VillageSystemStandard)
     {
         /// <summary>Spawns the villagers planned for the chunk and confines them to their village.</summary>
@@ -14,8 +11,7 @@ static class VillageInhabitants
             if (chunk.isCharacterDataCreated || VillageSystemStandard.Instance?.villageSystem is not { } system || system.GetVillageChunk(chunk.id) is not { characters.Count: > 0 } plan)
                 return;
             foreach (var planned in plan.characters)
-                if (!(planned.data.IsHostile && IsNearStart(planned.pos))
-                    && CharacterSpawner.GenericSpawnCharacter((CharacterData)planned.data, CharacterSpawner.AvoidTrunk(planned.pos), planned.rotationY) is { } character)
+                if (CharacterSpawner.GenericSpawnCharacter((CharacterData)planned.data, CharacterSpawner.AvoidTrunk(planned.pos), planned.rotationY) is { } character)
                 {
                     LimitCharacterArea(character, system.GetVillageTerritory(planned.pos));
                     // It may stand in a neighboring chunk that is active already.
@@ -59,8 +55,6 @@ static class VillageInhabitants
         /// <summary>The market square of the village that a villager belongs to.</summary>
         public static VillageStructure? FindSquare(CharacterStats stats) =>
             VillageSystemStandard.Instance?.villageSystem.villages.Find(village => village.occupiedTerritory.posCorner.ToV3Int() == stats.minAreaSize)?.Square;
-
-        static bool IsNearStart(Vector3Int cell) => ((cell - SpawnPointFinder.Find().Position) with { Y = 0 }).Length() < PeacefulRadius;
 
         static void LimitCharacterArea(Character character, BoxShapeStruct territory)
         {

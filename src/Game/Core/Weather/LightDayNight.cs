@@ -55,6 +55,9 @@ public sealed partial class LightDayNight : Component
     /// <summary>Raised with <see cref="CurrentMinute"/>.</summary>
     public event Action<int>? MinutePass;
 
+    /// <summary>Until noon of the world's second day. Where it is always night, no day passes.</summary>
+    public bool IsFirstNight => daysPassed + realtimeCurrent < 1.5f && WorldEntity.Instance is not { biome.alwaysNight: true };
+
     /// <summary>The timestamp used for timed events. It is not monotonic: it drops at midnight, because a passed day adds 1 rather than 24.</summary>
     public int HoursFromBeginig => HourIndex + daysPassed;
 

@@ -4,9 +4,6 @@ public sealed class VillageLifeTests : RealGameTest
 {
     public const string VillageWorld = "seed=7 size=small biome=MixedForest animals=false";
 
-    /// <summary>New players start near this village, so it has no robbers.</summary>
-    static int CountPeaceful(Village village) => village.characters.Count(static planned => !planned.data.IsHostile);
-
     [Fact]
     public void A_generated_village_lives_through_a_day_and_a_night_and_is_not_populated_twice()
     {
@@ -15,10 +12,9 @@ public sealed class VillageLifeTests : RealGameTest
         Drive("goto-village");
         var village = VillageSystemStandard.Instance!.villageSystem.villages[0];
         var corner = village.occupiedTerritory.posCorner.ToV3Int();
-        var count = CountPeaceful(village);
+        var count = village.characters.Count;
         RunUntil(() => FindVillagers().Count == count, () => $"{FindVillagers().Count} of {count} villagers are active");
         var all = FindVillagers();
-        Assert.DoesNotContain(all, static character => character.data.IsHostile);
         Assert.All(all.Where(static character => character.visualState == CharacterState.Trader), static trader =>
             Assert.True(BlockProvider.GetData(trader.Cell.X, trader.Cell.Y, trader.Cell.Z - 1) is { Name: "barrel" or "chest" }, $"{trader.data.Name} stands at {trader.Position}"));
         var traveled = all.ToDictionary(static character => character, static _ => 0f);
@@ -69,7 +65,7 @@ public sealed class VillageLifeTests : RealGameTest
         EnterWorld("seed=7 size=small biome=MixedForest name=Village");
         Drive("goto-village");
         var home = PlayerCell;
-        var count = CountPeaceful(VillageSystemStandard.Instance!.villageSystem.villages[0]);
+        var count = VillageSystemStandard.Instance!.villageSystem.villages[0].characters.Count;
         RunUntil(() => CountVillagers() == count, () => $"{CountVillagers()} of {count} villagers are active");
         Drive($"teleport {home.X + (home.X < WorldConstants.WorldBlockSizeX / 2 ? 112 : -112)} 90 {home.Z}");
         LeaveWorld();

@@ -24,7 +24,7 @@ public sealed class VillagerTests : SurvivalTest
         RunUntil(() => character.visualState == state, () => $"{character.data.Name} is {character.visualState}, not {state}");
 
     [Fact]
-    public void A_robber_attacks_at_night_and_dies_to_a_sword_and_a_save_keeps_the_villagers_and_their_looks()
+    public void A_robber_attacks_from_the_second_night_on_and_dies_to_a_sword_and_a_save_keeps_the_villagers_and_their_looks()
     {
         EnterSurvival(SurvivalWorld + " hour=12");
         // They stand, because a sword also hits those beside its target, who would then flee out of view.
@@ -39,6 +39,10 @@ public sealed class VillagerTests : SurvivalTest
         Assert.Equal(health, State.health);
 
         LightDayNight.Instance!.realtimeCurrent = 0.9f;
+        Drive("wait 8");
+        Assert.True(State.health == health, "The first night is peaceful");
+
+        LightDayNight.Instance.daysPassed = 1;
         RunUntil(() => State.health < health, () => $"The robber is {robber.visualState} at {robber.Position}, the player at {Player.Transform.Position}");
         Assert.Equal((health - robber.data.damage, CharacterState.Mad), (State.health, robber.visualState));
         Drive("wait 3\nexpect villager-distance robberIdle > 0.8");

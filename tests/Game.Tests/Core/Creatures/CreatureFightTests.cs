@@ -76,8 +76,8 @@ public class CreatureFightTests : SurvivalTest
     public void The_hit_after_a_stun_pushes_an_enemy_back_too(string kind)
     {
         EnterSurvival();
-        // Robbers attack at night.
-        LightDayNight.Instance!.realtimeCurrent = 0.9f;
+        // Robbers attack from the second night on.
+        (LightDayNight.Instance!.realtimeCurrent, LightDayNight.Instance.daysPassed) = (0.9f, 1);
         var enemy = CharacterDataBase.Find(kind) is { } villager ? (Agent)CharacterSystem.SpawnCharacterAt(Ahead(8), villager.id, isTemporary: true)! : Spawn(kind, Ahead(8));
         Drive($"wait 0.5\n{(enemy is Creature ? "hit" : "hit-villager")} {kind} 1");
         RunUntil(() => enemy.isSteady && enemy.worldVelocity == default);

@@ -32,8 +32,8 @@ public class FightTableTests : SurvivalTest
     public void Fists_lose_to_beasts_a_simple_sword_makes_it_a_fair_fight_and_a_good_one_an_easy_one()
     {
         EnterSurvival();
-        // Robbers attack at night.
-        LightDayNight.Instance!.realtimeCurrent = 0.9f;
+        // Robbers attack from the second night on.
+        (LightDayNight.Instance!.realtimeCurrent, LightDayNight.Instance.daysPassed) = (0.9f, 1);
         LightDayNight.Instance.SetTimeSpeed(0);
         var home = PlayerCell;
         List<string> wrong = [];

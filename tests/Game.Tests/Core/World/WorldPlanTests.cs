@@ -105,9 +105,7 @@ public class WorldPlanTests : GameTest
     {
         using var world = new GeneratedWorld(WorldBiome.MixedForest, 7);
         var system = VillageSystemStandard.Instance!.villageSystem;
-        // Robbers are left out near the start position.
-        var chunk = ChunkProvider.Chunks!.First(chunk => system.GetVillageChunk(chunk!.id) is { houses.Count: > 0, characters.Count: > 0 } plan
-            && !plan.characters.Exists(static planned => planned.data.IsHostile))!;
+        var chunk = ChunkProvider.Chunks!.First(chunk => system.GetVillageChunk(chunk!.id) is { houses.Count: > 0, characters.Count: > 0 })!;
         var expected = system.GetVillageChunk(chunk.id)!.characters.Count;
         GeneratedWorld.Generate([chunk], isNear: false);
 

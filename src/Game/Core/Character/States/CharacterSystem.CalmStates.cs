@@ -57,8 +57,18 @@ public sealed partial class CharacterSystem
         /// <summary>By day, villagers who are further than this from their market square walk towards it.</summary>
         const float SquareRadius = 8;
 
+        /// <summary>How far robbers come for a player.</summary>
+        const float ProwlDistance = 64;
+
         protected override void Enter(Character character) =>
-            character.FindWaypointsToTargetPoint(character.stats.ClampToArea(character.Position + GetDirection(character) * Random.Shared.Next(1, MaxDistance + 1)));
+            character.FindWaypointsToTargetPoint(FindPrey(character) is { } prey
+                ? character.Position + Steering.Normalize((prey - character.Position) with { Y = 0 }) * MaxDistance
+                : character.stats.ClampToArea(character.Position + GetDirection(character) * Random.Shared.Next(1, MaxDistance + 1)));
+
+        /// <summary>At night, robbers leave their village to look for players.</summary>
+        static Vector3? FindPrey(Character character) =>
+            character.data.IsHostile && IsRobberTime
+                && PlayerEntity.GetClosestAlivePlayerToPointAdventure(character.Position) is ({ IsInvincible: false } player, <= ProwlDistance) ? player.Transform.Position : null;
 
         static Vector3 GetDirection(Character character)
         {

@@ -10,6 +10,9 @@ public sealed partial class CharacterSystem
 
     public static bool IsAgressionDayTime => CreatureSystem.IsAgressionDayTime;
 
+    /// <summary>The first night is peaceful, so that newcomers live to see a second one.</summary>
+    static bool IsRobberTime => IsAgressionDayTime && LightDayNight.Instance is { IsFirstNight: false };
+
     static bool HasHealth => WorldEntity.Instance is { modeData.noHealth: false };
 
     /// <summary>Makes it angry at the nearest player and the nearest bot in range, unless it has such a target already. It searches once a second.</summary>
@@ -51,7 +54,7 @@ public sealed partial class CharacterSystem
             return;
         // A target that could not be attacked must not hide the others.
         character.ClearTargets();
-        if (IsAgressionDayTime)
+        if (IsRobberTime)
             TrySetEnemyPlayer(character);
     }
 }
