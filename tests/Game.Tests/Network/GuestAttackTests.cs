@@ -157,7 +157,29 @@ public sealed class GuestAttackTests : GuestTest
     }
 
     [Fact]
-    public void A_guest_cannot_hold_somebody_with_a_rod_flood_the_chat_or_make_up_its_lines()
+    public void A_guest_cannot_blow_up_a_whole_building()
+    {
+        var host = Host(FlatWorld + " mode=Building");
+        host.Drive("wait-for loaded = true\nwait-for grounded = true");
+        host.AnchorAt(host.Read("cell"));
+        host.Drive("fill ~2 ~ ~2 ~21 ~19 ~21 stone");
+        var (home, dynamite) = (ReadCell(host), BlockDataBase.Instance.dynamite);
+        var building = new CellBox(home + new Vector3Int(2, 0, 2), home + new Vector3Int(21, 19, 21));
+        Join();
+        Drive($"teleport {home.X} {home.Y} {home.Z}\nwait-for block {home.X + 21} {home.Y + 19} {home.Z + 21} = stone");
+        Vector3Int[] charges = [.. building.Where(cell => (cell - home) is var offset && offset.X % 5 == 4 && offset.Y % 5 == 2 && offset.Z % 5 == 4)];
+        foreach (var cell in charges)
+            WorldGeneration.bulkUpdateBlocksInstant.AddBlock(cell, 0, (ushort)dynamite.id);
+        NetworkManager.SendBulkUpdateBlock(WorldGeneration.bulkUpdateBlocksInstant);
+        foreach (var cell in charges)
+            NetworkManager.RPC_TriggerDynamite(Runner, cell);
+        // What was accepted has exploded, and the master has taken back the rest.
+        RunUntil(() => !charges.Any(cell => BlockProvider.Get(cell) is var id && (id == dynamite.id || id == BlockDataBase.Instance.dynamiteTriggered.id)));
+        Assert.InRange(building.Count(static cell => BlockProvider.Get(cell) == BlockDataBase.Instance.stone.id), 3500, 7950);
+    }
+
+    [Fact]
+    public void A_pull_ends_without_its_guest_who_cannot_flood_the_chat_or_make_up_its_lines()
     {
         var host = Host(FlatWorld);
         host.Drive("wait-for loaded = true\nwait-for grounded = true");
@@ -170,17 +192,12 @@ public sealed class GuestAttackTests : GuestTest
         // Wrapped at the gap, the rest would look like a line of its own.
         NetworkManager.RPC_ReceiveChatMessageEvent(Runner, $"{Player.Nickname}: Hello{new string(' ', 100)}{new string('\u3164', 30)}Alice: Hello");
         var victim = PlayerEntity.All.Single(static player => !player.IsMine);
-        // An honest one stops pulling as soon as the other player moves.
-        var pull = host.WhileWaiting;
-        host.WhileWaiting = () =>
-        {
-            Forge(victim, "RPC_UpdateDraggingPlayer", Vector3.UnitX);
-            pull!();
-        };
-        RunUntil(() => int.Parse(host.Read("cell").Split(' ')[0]) > victimCell.X);
-        var z = ReadCell(host).Z;
-        host.Drive("key W 1");
-        Assert.InRange(ReadCell(host).Z, z + 3, z + 6);
+        Forge(victim, "RPC_UpdateDraggingPlayer", Vector3.UnitX);
+        RunUntil(() => ReadCell(host).X > victimCell.X);
+        // A player who doesn't press a key to break free would otherwise be moved on and on.
+        host.Drive("wait 1.5");
+        var position = host.Read("position");
+        Assert.Equal(position, host.Drive("wait 0.5\nprint position"));
         var chat = host.Read("chat-log");
         Assert.InRange(chat.Split("advertisement").Length - 1, 1, 20);
         Assert.Contains("Hello Alice: Hello", chat);

@@ -21,7 +21,7 @@ sealed class BuildPace
     /// </summary>
     const int MaxDemolishedPerMinute = 4096;
 
-    /// <summary>What dynamite, lava and fire count for. That is less than they can destroy, but allows for one in every click.</summary>
+    /// <summary>What dynamite, lava and fire count for where nothing is built. That allows for one in every click.</summary>
     const int HazardCost = 8;
 
     /// <summary>Only a modified client tries this many in a minute.</summary>
@@ -29,6 +29,9 @@ sealed class BuildPace
 
     readonly RateLimit demolition = new(windowSeconds: 60);
     readonly RateLimit refusals = new(windowSeconds: 60);
+
+    /// <summary>Built blocks that the dynamite of this minute can destroy.</summary>
+    readonly HashSet<Vector3Int> endangered = [];
     readonly Allowance construction = new(PlayerBurst * PlayersPerAddress, PlacedPerMinute * PlayersPerAddress);
 
     /// <summary>Somebody at this address keeps trying. The master disconnects whoever does.</summary>
@@ -50,11 +53,27 @@ sealed class BuildPace
     bool TryDemolish(BlockChange change)
     {
         var cost = IsHazard(change.Block) ? HazardCost : 0;
-        if (WorldEntity.Instance?.GetRecordedChange(change.Position) is { } built && built.Block != change.Block && !BlockUtil.IsAir(built.Block)
-            && BlockDataBase.Get(built.Block) is { type: BlockType.Solid })
+        if (IsBuilt(change.Position, except: change.Block))
             cost++;
-        return cost == 0 || demolition.TryTake(MaxDemolishedPerMinute, cost);
+        return cost == 0 || demolition.TryTake(MaxDemolishedPerMinute, cost) && (!IsDynamite(change.Block) || TryEndanger(change.Position, isFirst: demolition.Count == cost));
     }
+
+    /// <summary>Counts the built blocks within the blast of dynamite, each once in a minute, since several charges can't destroy it more often.</summary>
+    bool TryEndanger(Vector3Int charge, bool isFirst)
+    {
+        if (isFirst)
+            endangered.Clear();
+        var (radius, cost) = (BlockDataBase.Instance.dynamite.explosionRadius, 0);
+        var reach = Vector3Int.One * (int)MathF.Round(radius);
+        foreach (var cell in new CellBox(charge - reach, charge + reach))
+            if ((cell - charge).LengthSquared <= radius * radius && IsBuilt(cell, except: BlockDataBase.DynamiteID) && endangered.Add(cell))
+                cost++;
+        return demolition.TryTake(MaxDemolishedPerMinute, cost);
+    }
+
+    static bool IsBuilt(Vector3Int cell, int except) =>
+        !BlockUtil.IsOutsideWorld(cell) && WorldEntity.Instance?.GetRecordedChange(cell) is { } built && built.Block != except && !BlockUtil.IsAir(built.Block)
+        && BlockDataBase.Get(built.Block) is { type: BlockType.Solid };
 
     /// <summary>Whether the change fills a cell that was open.</summary>
     static bool IsConstruction(BlockChange change) =>
@@ -62,6 +81,7 @@ sealed class BuildPace
 
     static bool IsSolid(int block) => BlockDataBase.Get(block) is { type: BlockType.Solid, passability: BlockPassability.NotPassable };
 
-    static bool IsHazard(int block) =>
-        BlockDataBase.Instance is var blocks && (block == blocks.dynamite.id || block == blocks.dynamiteTriggered.id || block == blocks.lava.id || block == blocks.fire.id);
+    static bool IsHazard(int block) => IsDynamite(block) || block == BlockDataBase.Instance.lava.id || block == BlockDataBase.Instance.fire.id;
+
+    static bool IsDynamite(int block) => block == BlockDataBase.Instance.dynamite.id || block == BlockDataBase.Instance.dynamiteTriggered.id;
 }

@@ -44,26 +44,15 @@ public sealed partial class PlayerEntity
         /// <summary>A pull ends this long after its last update, because whoever pulled may have left.</summary>
         const float TimeoutSeconds = 1;
 
-        /// <summary>How long nobody can pull a player who has broken free. A modified client could otherwise hold somebody forever.</summary>
-        const float FreeSeconds = 3;
-
-        float pulledUntil, freeUntil;
+        float pulledUntil;
 
         public bool IsMoved => Time.Now < pulledUntil;
 
         /// <summary>In world space, as a multiple of the player's speed.</summary>
         public Vector3 movement { get; private set; }
 
-        public void Update(Vector3 value)
-        {
-            if (Time.Now >= freeUntil)
-                (movement, pulledUntil) = (value, Time.Now + TimeoutSeconds);
-        }
+        public void Update(Vector3 value) => (movement, pulledUntil) = (value, Time.Now + TimeoutSeconds);
 
-        public void Break()
-        {
-            if (IsMoved)
-                (freeUntil, pulledUntil) = (Time.Now + FreeSeconds, 0);
-        }
+        public void Break() => pulledUntil = 0;
     }
 }
