@@ -41,11 +41,12 @@ public sealed class HostileGuestTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Prefabs/Sign", 0)]
-    [InlineData("Prefabs/Walker", 1e9f)]
-    public void Guest_cannot_spawn_master_only_objects_or_any_outside_all_worlds(string template, float height)
+    [InlineData("Prefabs/Sign", 0, 1)]
+    [InlineData("Prefabs/Walker", 1e9f, 1)]
+    [InlineData("Prefabs/Walker", 0, 1e9f)]
+    public void Guest_cannot_spawn_master_only_objects_or_any_outside_all_worlds_or_as_large_as_them(string template, float height, float scale)
     {
-        Spawn(template, inputAuthority: 0, height);
+        Spawn(template, inputAuthority: 0, height, scale);
         RunUntil(() => guest.IsDisconnected && players.All(p => p.ActivePlayers.Count == 2));
         Assert.All(players, p => Assert.Null(p.Find(Id)));
     }
@@ -105,14 +106,14 @@ public sealed class HostileGuestTests : IDisposable
         });
     }
 
-    void Spawn(string template, int inputAuthority, float height = 0) => SendMessage(MessageKind.Spawn, writer =>
+    void Spawn(string template, int inputAuthority, float height = 0, float scale = 1) => SendMessage(MessageKind.Spawn, writer =>
     {
         writer.WriteCompactString(template);
         writer.WriteByte(0);
         writer.WriteVarInt(guest.PlayerId);
         writer.WriteVarInt(inputAuthority);
         writer.Write(new Vector3(0, height, 0));
-        writer.Write(Quaternion.Identity);
+        writer.Write(Quaternion.Identity * scale);
         var instance = Assets.Load<Template>(template)!.Instantiate();
         var behaviours = instance.GetAllInChildren<NetworkBehaviour>(includeInactive: true).ToArray();
         writer.WriteVarInt(behaviours.Length);

@@ -42,9 +42,9 @@ sealed class HostileServer : INetEventListener, IDisposable
     }
 
     /// <summary>Sends what was written and empties the writer.</summary>
-    public void Send()
+    public void Send(DeliveryMethod method = DeliveryMethod.ReliableOrdered)
     {
-        Client!.Send(Writer.Written, 0, DeliveryMethod.ReliableOrdered);
+        Client!.Send(Writer.Written, 0, method);
         Writer.Clear();
     }
 

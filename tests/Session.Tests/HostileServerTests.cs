@@ -1,4 +1,5 @@
 using System.Numerics;
+using LiteNetLib;
 using Tamberlyn.Engine;
 
 namespace Tamberlyn.Session.Tests;
@@ -48,29 +49,60 @@ public sealed class HostileServerTests : IDisposable
     {
         using var server = new HostileServer();
         var runner = server.Accept("Hill");
-        var instance = Assets.Load<Template>("Prefabs/Walker")!.Instantiate();
-        var behaviours = instance.GetAllInChildren<NetworkBehaviour>(includeInactive: true).ToArray();
         var serial = 0u;
         server.RunUntil(() =>
         {
             for (var i = 0; i < 100; i++)
-            {
-                var message = server.Writer.BeginMessage(MessageKind.Spawn);
-                server.Writer.Write(++serial << Protocol.PlayerIdBits | 1);
-                server.Writer.WriteCompactString("Prefabs/Walker");
-                server.Writer.WriteByte((byte)SpawnFlags.SpawnedByMaster);
-                server.Writer.WriteVarInt(1);
-                server.Writer.WriteVarInt(0);
-                server.Writer.Write(Vector3.Zero);
-                server.Writer.Write(Quaternion.Identity);
-                server.Writer.WriteVarInt(behaviours.Length);
-                foreach (var behaviour in behaviours)
-                    behaviour.WriteAll(server.Writer);
-                server.Writer.EndMessage(message);
-            }
+                WriteSpawn(server.Writer, ++serial);
             server.Send();
             return runner.HasEnded;
         });
+    }
+
+    /// <summary>Loops over the cells around an object would never end there.</summary>
+    [Fact]
+    public void Poses_outside_all_worlds_are_ignored()
+    {
+        using var server = new HostileServer();
+        var runner = server.Accept("Hill");
+        WriteSpawn(server.Writer, serial: 1);
+        server.Send();
+        server.RunUntil(() => runner.Find(GetId(1)) is not null);
+        var walker = runner.Find(GetId(1))!.Transform;
+        server.RunUntil(() =>
+        {
+            foreach (var origin in (float[])[1e30f, 0])
+            {
+                server.Writer.WriteByte((byte)MessageKind.Poses);
+                server.Writer.Write(new Vector3(origin));
+                server.Writer.WriteObjectId(GetId(1));
+                new NetworkPose(1, new Vector3(origin + 5), Quaternion.Identity).WriteRelative(server.Writer, new Vector3(origin));
+                server.Send(DeliveryMethod.Unreliable);
+            }
+            Assert.InRange(walker.Position.X, 0, 5);
+            return walker.Position.X == 5;
+        });
+    }
+
+    static uint GetId(uint serial) => serial << Protocol.PlayerIdBits | 1;
+
+    static void WriteSpawn(WireWriter writer, uint serial)
+    {
+        var message = writer.BeginMessage(MessageKind.Spawn);
+        writer.Write(GetId(serial));
+        writer.WriteCompactString("Prefabs/Walker");
+        writer.WriteByte((byte)SpawnFlags.SpawnedByMaster);
+        writer.WriteVarInt(1);
+        writer.WriteVarInt(0);
+        writer.Write(Vector3.Zero);
+        writer.Write(Quaternion.Identity);
+        var instance = Assets.Load<Template>("Prefabs/Walker")!.Instantiate();
+        var behaviours = instance.GetAllInChildren<NetworkBehaviour>(includeInactive: true).ToArray();
+        writer.WriteVarInt(behaviours.Length);
+        foreach (var behaviour in behaviours)
+            behaviour.WriteAll(writer);
+        EngineObject.DestroyNow(instance);
+        writer.EndMessage(message);
     }
 
     sealed class SessionList : IRunnerListener

@@ -47,6 +47,8 @@ public sealed partial class Runner
     void ReceivePoses(ref WireReader packet)
     {
         var origin = packet.Read<Vector3>();
+        if (!WorldBounds.IsPossible(origin))
+            return;
         while (!packet.Failed && !packet.Remaining.IsEmpty)
         {
             var target = Find(packet.ReadObjectId());

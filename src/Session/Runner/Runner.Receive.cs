@@ -146,9 +146,10 @@ public sealed partial class Runner
             HandleDisconnect(ShutdownReason.Disconnected, "The session has too many objects");
             return;
         }
-        if (!WorldBounds.IsPossible(position))
+        // A rotation that isn't normalized also scales the object, up to sizes at which loops over its bounds never end.
+        if (!WorldBounds.IsPossible(position) || !ArgumentRange.IsValid(rotation))
         {
-            RejectSpawn(id, stateAuthority, $"'{templatePath}' can't be at {position}");
+            RejectSpawn(id, stateAuthority, $"'{templatePath}' can't be at {position}, {rotation}");
             return;
         }
         NetworkObject? target;
