@@ -40,12 +40,13 @@ public static class RecordFile
     }
 
     /// <inheritdoc cref="Decode"/>
-    public static T Read<T>(string path) => Decode<T>(ReadBytes(path));
+    /// <param name="path">The file's path.</param>
+    /// <param name="maxBytes">A larger file is refused. A crafted one can take 30 times as much memory, and seconds for each ten megabytes.</param>
+    public static T Read<T>(string path, int maxBytes = MaxBytes) =>
+        Decode<T>(new FileInfo(path).Length <= maxBytes ? File.ReadAllBytes(path) : throw new SerializationException("The file is too large"));
 
     /// <summary>Whether the file exists and was written to its end.</summary>
     public static bool IsComplete(string path) => new FileInfo(path) is { Exists: true, Length: <= MaxBytes } && HasValidChecksum(File.ReadAllBytes(path));
-
-    static byte[] ReadBytes(string path) => new FileInfo(path).Length <= MaxBytes ? File.ReadAllBytes(path) : throw new SerializationException("The file is too large");
 
     static bool HasValidChecksum(ReadOnlySpan<byte> content) =>
         content.Length >= TrailerLength && content.EndsWith(Marker)

@@ -53,6 +53,16 @@ public class SaveFileTests : GameTest
     }
 
     [Fact]
+    public void A_crafted_file_neither_delays_nor_hides_the_other_worlds()
+    {
+        Save(1);
+        File.WriteAllBytes(WorldSaveUtil.GetPath("Crafted", ".inf"), BinarySerializer.Serialize(new object[1 << 20]));
+        var allocated = GC.GetAllocatedBytesForCurrentThread();
+        Assert.Equal(Name, Assert.Single(WorldSaveUtil.GetInfFileNamesList()).name);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - allocated, 0, 1 << 20);
+    }
+
+    [Fact]
     public void A_save_that_cannot_be_read_back_replaces_nothing_and_is_kept()
     {
         Save(1);

@@ -14,6 +14,9 @@ public sealed partial class WorldEntity
     ChestSave?[] downloadedChests = [];
     (int Index, string Text)[] downloadedScripts = [];
 
+    /// <summary>The parts are read one after another, because a large one takes gigabytes of memory meanwhile.</summary>
+    readonly SemaphoreSlim downloadReader = new(1);
+
     static LocalizationData Texts => LocalizationManager.GetLocalizeData();
 
     /// <summary>On the master: the current state for a joining player, who loads a template's cells from its own copy.</summary>
@@ -106,32 +109,46 @@ public sealed partial class WorldEntity
                 ReportProgress(LoadingStage.Rotations, progress, Texts.populatingBlocksMeta);
         }
 
-        void OnBlocks(byte[] data) => receivedBlocks ??= TaskProxy.Run(() => DeserializeBlocksIdsArray(BinarySerializer.Deserialize<object[]>(data)));
+        void OnBlocks(byte[] data) => receivedBlocks ??= ReadDownload(() => DeserializeBlocksIdsArray(BinarySerializer.Deserialize<object[]>(data)));
 
-        void OnRotations(byte[] data) => receivedRotations ??= TaskProxy.Run(() => BinarySerializer.Deserialize<object[]>(data));
+        void OnRotations(byte[] data) => receivedRotations ??= ReadDownload(() => BinarySerializer.Deserialize<object[]>(data));
     }
 
-    /// <summary>Unlike the cells, these are small enough to be read between two frames.</summary>
     async Task DownloadChestsAndScripts(NetworkManager hub, WorldDownloadSize size)
     {
-        var (hasChests, hasScripts) = (size.Chests == 0, size.Scripts == 0);
+        var receivedChests = size.Chests > 0 ? null : Task.FromResult<ChestSave?[]>([]);
+        var receivedScripts = size.Scripts > 0 ? null : Task.FromResult<(int, string)[]>([]);
         hub.OnRecievePropertyRotationsProgress += OnProgress;
         hub.OnRecievePropertyChestEvent += OnChests;
         hub.OnRecievePropertyScriptEvent += OnScripts;
-        if (!hasChests)
+        if (size.Chests > 0)
             NetworkManager.SendPropertyChestDataRequest();
-        if (!hasScripts)
+        if (size.Scripts > 0)
             NetworkManager.SendPropertyScriptDataRequest();
-        await WaitForStage("chests and scripts", () => hasChests && hasScripts);
+        await WaitForStage("chests and scripts", () => receivedChests is { IsCompleted: true } && receivedScripts is { IsCompleted: true });
+        (downloadedChests, downloadedScripts) = (await receivedChests!, await receivedScripts!);
         hub.OnRecievePropertyRotationsProgress -= OnProgress;
         hub.OnRecievePropertyChestEvent -= OnChests;
         hub.OnRecievePropertyScriptEvent -= OnScripts;
 
         void OnProgress(float progress) => lastProgressTime = Time.RealTimeSeconds;
 
-        void OnChests(byte[] data) => (downloadedChests, hasChests) = (BinarySerializer.Deserialize<ChestSave?[]>(data), true);
+        void OnChests(byte[] data) => receivedChests ??= ReadDownload(() => BinarySerializer.Deserialize<ChestSave?[]>(data));
 
-        void OnScripts(byte[] data) => (downloadedScripts, hasScripts) = (BinarySerializer.Deserialize<(int, string)[]>(data), true);
+        void OnScripts(byte[] data) => receivedScripts ??= ReadDownload(() => BinarySerializer.Deserialize<(int, string)[]>(data));
+    }
+
+    async Task<T> ReadDownload<T>(Func<T> read)
+    {
+        await downloadReader.WaitAsync(loadingCancellation.Token);
+        try
+        {
+            return await TaskProxy.Run(read);
+        }
+        finally
+        {
+            downloadReader.Release();
+        }
     }
 
     Task MergeBlocks(Dictionary<int, ushort> cells, bool cacheChanged)

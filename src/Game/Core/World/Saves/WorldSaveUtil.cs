@@ -152,8 +152,8 @@ public static partial class WorldSaveUtil
     /// <summary>Falls back to the backup; null if neither is readable.</summary>
     public static PlayerSave? LoadPlayerDataFile(string name)
     {
-        var path = GetPath(name, PlayerExtension);
-        return TryRead(() => RecordFile.Read<PlayerSave>(path)) ?? TryRead(() => RecordFile.Read<PlayerSave>(SafeFile.GetBackupPath(path)));
+        var (path, maxBytes) = (GetPath(name, PlayerExtension), GetMaxBytes(PlayerExtension));
+        return TryRead(() => RecordFile.Read<PlayerSave>(path, maxBytes)) ?? TryRead(() => RecordFile.Read<PlayerSave>(SafeFile.GetBackupPath(path), maxBytes));
     }
 
     /// <summary>Whether the exception means a missing, locked, unwritable or damaged file.</summary>
@@ -164,7 +164,7 @@ public static partial class WorldSaveUtil
     static byte[] Encode<T>(T record, string path, Predicate<T> isWhole) where T : class
     {
         var content = RecordFile.Encode(record);
-        if (TryRead(() => RecordFile.Decode<T>(content)) is { } copy && isWhole(copy))
+        if (content.Length <= GetMaxBytes(Path.GetExtension(path)) && TryRead(() => RecordFile.Decode<T>(content)) is { } copy && isWhole(copy))
             return content;
         SafeFile.Write(path + UnreadableEnding, content);
         throw new UnreadableSaveException(path + UnreadableEnding);
@@ -195,9 +195,17 @@ public static partial class WorldSaveUtil
         lock (fileLock)
         {
             FinishInterruptedSave(stem);
-            return RecordFile.Read<T>(fromBackup ? SafeFile.GetBackupPath(stem + extension) : stem + extension);
+            return RecordFile.Read<T>(fromBackup ? SafeFile.GetBackupPath(stem + extension) : stem + extension, GetMaxBytes(extension));
         }
     }
+
+    /// <summary>Far above any real file. The world list reads every ".inf", so that a single large one would hide all worlds behind it.</summary>
+    static int GetMaxBytes(string extension) => extension switch
+    {
+        InfoExtension => 64 << 10,
+        PlayerExtension => 1 << 20,
+        _ => RecordFile.MaxBytes,
+    };
 
     static T? TryRead<T>(Func<T> read) where T : class
     {
