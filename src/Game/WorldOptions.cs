@@ -1,9 +1,10 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 
 namespace Tamberlyn.Game;
 
 /// <summary>The options of a new world, parsed from text such as "seed=7 size=small biome=Taiga hour=18". Omitted options keep their defaults.</summary>
-public sealed record WorldOptions
+public sealed partial record WorldOptions
 {
     public const string Help = "seed, size (Small, Medium, Large), biome, type (Default, Flat, Mountains, Empty), mode (Survival, Building, Adventure, Battle), hour, name (continues a saved world of that name), bare, animals and bots (true, false)";
 
@@ -43,7 +44,7 @@ public sealed record WorldOptions
     public static WorldOptions Parse(string text)
     {
         var result = new WorldOptions();
-        foreach (var pair in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        foreach (var pair in SplitPairs().Split(text.Trim()).Where(static pair => pair.Length > 0))
         {
             var (name, value) = pair.Split('=') is [var left, var right] ? (left, right) : throw new StartupException($"--world: '{pair}' is not a name=value pair, such as seed=7");
             result = name switch
@@ -64,6 +65,10 @@ public sealed record WorldOptions
         }
         return result;
     }
+
+    /// <summary>A space separates two options only if another name=value pair follows, as names of worlds have spaces.</summary>
+    [GeneratedRegex(@" +(?=[^ =]+=)")]
+    private static partial Regex SplitPairs();
 
     /// <summary>Creates the world, or continues the saved one, and enters it. A new world never takes the name of a saved one.</summary>
     public void Open()

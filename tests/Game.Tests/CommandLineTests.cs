@@ -9,6 +9,13 @@ public sealed class CommandLineTests
         Assert.Equal(new CommandLine { Width = 1600, Height = 900, Serve = true, Headless = true, World = "My world" }, options);
     }
 
+    [Fact]
+    public void The_name_of_a_world_can_have_spaces()
+    {
+        var options = WorldOptions.Parse("seed=7  name=World 1 of Ann size=small ");
+        Assert.Equal((7, "World 1 of Ann", WorldSize.Small), (options.Seed, options.Name, options.Size));
+    }
+
     [Theory]
     [InlineData("--sceen", "There is no option '--sceen'")]
     [InlineData("--scene", "--scene needs a value")]
