@@ -118,6 +118,7 @@ public class RestartTests : MultiplayerTest
             wait 0.2
             click object PetsTab
             click object dog_pet
+            click "Yes"
             wait 0.2
             click object dog_pet
             wait-for creature-owner dog != none

@@ -36,6 +36,9 @@ public class WorldShopTests : RealGameTest
             click object PetsTab
             click object dog_pet
             wait 0.2
+            expect gold = 840
+            click "Yes"
+            wait 0.2
             expect gold = 440
             click object dog_pet
             wait-for no object InGameShopMenu

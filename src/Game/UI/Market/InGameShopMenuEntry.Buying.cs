@@ -13,8 +13,15 @@ public sealed partial class InGameShopMenuEntry
             BuyAsItem(pack);
         else if (product is BuildingProductData building)
             BuyAsBuilding(building);
-        else if (product is PetProductData && PurchaseManager.TryBuy(product))
-            Init(product, onClickAction);
+        else if (product is PetProductData pet)
+            YesNoDialogView.Show(CanvasUtil.GetCanvasTransform()!, static texts => texts.dialogConfirmPurchaseTitle,
+                texts => string.Format(texts.dialogConfirmPurchaseMapDescription, pet.GetTitleText()), () => BuyPet(pet));
+    }
+
+    void BuyPet(PetProductData pet)
+    {
+        if (PurchaseManager.TryBuy(pet))
+            Init(pet, onClickAction);
     }
 
     static void BuyAsItem(ItemProductData pack)
@@ -36,17 +43,19 @@ public sealed partial class InGameShopMenuEntry
 
     static void SpawnVehicle(VehicleProductData vehicle)
     {
-        const int SearchSteps = 10, MaxRise = 2;
+        const int SearchSteps = 10, MaxRise = 2, Distance = 4;
         if (LocalPlayer.Instance is not { } player)
             return;
-        // Uneven ground rarely has enough room at the level of the feet.
-        for (var rise = 0; rise <= MaxRise; rise++)
-        {
-            if (!VehicleEntity.TryFindPlaceToSpawn(player.Entity.Transform.Position + Vector3.UnitY * rise, vehicle.bounds, Quaternion.Identity, out var position, SearchSteps))
-                continue;
-            player.SpawnVehicle(vehicle, position);
-            return;
-        }
+        var feet = player.Entity.Transform.Position;
+        // In view of the player, if there is room.
+        foreach (var start in (ReadOnlySpan<Vector3>)[feet + player.Entity.Transform.Forward * (vehicle.bounds.Z / 2 + Distance), feet])
+            // Uneven ground rarely has enough room at the level of the feet.
+            for (var rise = 0; rise <= MaxRise; rise++)
+                if (VehicleEntity.TryFindPlaceToSpawn(start + Vector3.UnitY * rise, vehicle.bounds, Quaternion.Identity, out var position, SearchSteps))
+                {
+                    player.SpawnVehicle(vehicle, position);
+                    return;
+                }
         AudioManager.Instance.PlaySoundError();
         player.playerInterface.privateMessageView.SendPrivateMessage(LocalizationManager.GetLocalizeData().vehicleNoRoom);
     }
