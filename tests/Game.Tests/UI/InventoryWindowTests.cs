@@ -151,6 +151,27 @@ public class InventoryWindowTests : SurvivalTest
     }
 
     [Fact]
+    public void What_is_picked_up_joins_a_stack_that_has_room()
+    {
+        EnterSurvival();
+        Local.Inventory.ClearAll();
+        Local.QuickBar.ClearAll();
+        Local.Inventory.Update(Parse("stone 60"), 11);
+        Local.PickUpBlock(Parse("stone 10"));
+        Assert.Equal(["stone 64", "stone 6"], Local.CarriedStacks.Select(Describe));
+        Assert.Equal("stone 6", Describe(Local.QuickBar.SlotArray[0]));
+    }
+
+    [Fact]
+    public void The_question_before_throwing_everything_closes_with_the_inventory()
+    {
+        EnterSurvival();
+        Drive("key I\nclick object ThrowAll\nwait-for object YesNoDialogView");
+        Hud.CloseAllWindows();
+        Drive("wait 0.1\nexpect no object YesNoDialogView");
+    }
+
+    [Fact]
     public void The_inventory_button_is_framed_until_it_has_been_opened_once()
     {
         EnterSurvival();

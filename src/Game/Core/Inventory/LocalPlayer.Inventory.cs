@@ -42,7 +42,8 @@ public sealed partial class LocalPlayer
     public void PickUpBlock(Slot drop)
     {
         Entity.Audio_PickUp();
-        if (!TryRestoreToQuickBar(drop) && !QuickBar.TryAdd(drop))
+        // A stack that has room, wherever it is, comes before a new one.
+        if (!TryRestoreToQuickBar(drop) && !QuickBar.TryStack(drop) && !Inventory.TryStack(drop) && !QuickBar.TryAddToEmptySlot(drop))
             Inventory.Add(drop);
         QuestSystem.RaiseAnyResource();
     }

@@ -84,6 +84,7 @@ public class DropTests : SurvivalTest
     public void Every_item_and_listed_block_has_a_model_as_a_drop_and_can_be_picked_up()
     {
         EnterSurvival();
+        Local.Inventory.ClearAll();
         foreach (var data in ItemDataBase.dataBase.Concat<BaseData?>(BlockDataBase.blockDb.Where(static block => block?.IsHideInInventory() == false)).OfType<BaseData>())
         {
             Local.QuickBar.ClearAll();

@@ -25,6 +25,7 @@ public sealed partial class InventoryMenu
     public Button throwAllButton = null!;
 
     readonly List<(InventoryCategory Category, Image Background)> tabs = [];
+    YesNoDialogView? throwAllDialog;
     Text titleText = null!;
     SceneObject leftPanel = null!;
     SceneObject rightPanel = null!;
@@ -44,7 +45,7 @@ public sealed partial class InventoryMenu
         ((Text)menu._searchInputField.Placeholder!).Localize(static texts => texts.search);
         menu._searchInputField.OnValueChanged.AddListener(_ => menu.ApplyFilter());
         menu.throwAllButton = GameUi.Button(top, "ThrowAll", static texts => texts.throwAll,
-            () => YesNoDialogView.Show(parent, static texts => texts.throwAll, static texts => texts.throwAllQuestion, menu.ThrowAwayAll));
+            () => menu.throwAllDialog = YesNoDialogView.Show(parent, static texts => texts.throwAll, static texts => texts.throwAllQuestion, menu.ThrowAwayAll));
         menu.throwAllButton.Rect.SetLayoutSize(230, Theme.Current.controlHeight);
 
         menu.scrollView = Ui.ScrollGrid(window.Content.Transform, new(CellSize), Columns, CellSpacing);

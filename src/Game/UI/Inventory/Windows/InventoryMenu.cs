@@ -66,6 +66,7 @@ public sealed partial class InventoryMenu : InventoryMenuBase
     protected override void OnDisable()
     {
         base.OnDisable();
+        throwAllDialog.OrNull()?.Destroy();
         _searchInputField.OrNull()?.SetSilently("");
     }
 
