@@ -27,6 +27,23 @@ public sealed class SurvivalDayTests : SurvivalTest
     }
 
     [Fact]
+    public void What_somebody_else_has_taken_after_a_death_is_not_announced()
+    {
+        EnterSurvival();
+        foreach (var isTaken in new[] { false, true })
+        {
+            Drive("give stone 5");
+            Player.DamageSelf(1000);
+            Drive("wait-for drops > 0");
+            if (isTaken)
+                foreach (var drop in DropEntity.All.ToArray())
+                    drop.Runner!.Despawn(drop.Object);
+            Drive("respawn\nwait-for dead = false");
+            Assert.Equal(isTaken, Local.LostItemsPosition is null);
+        }
+    }
+
+    [Fact]
     public void After_a_death_things_return_to_their_quickbar_slots_whatever_is_picked_up_first()
     {
         EnterSurvival();

@@ -62,7 +62,7 @@ public class HudTests : SurvivalTest
         {
             Drive("key X\nexpect object PlayAnimationView\nconsole \"suicide\"\nwait-for \"in 10\"");
             Assert.Null(Hub.currentView);
-            Drive("wait-for \"in 0\"\nclick object Respawn\nwait 0.5\nexpect dead = true\nwait 0.6\nclick object Respawn\nwait-for dead = false\nexpect object Quickbar");
+            Drive("wait-for \"in 1 s\"\nclick object Respawn\nwait 0.5\nexpect dead = true\nwait 0.6\nexpect no \"in 0\"\nclick object Respawn\nwait-for dead = false\nexpect object Quickbar");
             Assert.True(Local.inputEnable);
         }
     }

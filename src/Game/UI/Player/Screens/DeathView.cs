@@ -81,7 +81,7 @@ public sealed partial class DeathView : Component
 
     protected override void OnFrame()
     {
-        var remaining = Math.Max(CountdownSeconds - (int)(Time.Now - shownTime), -1);
+        var remaining = Math.Max(CountdownSeconds - (int)(Time.Now - shownTime), 0);
         if (remaining != count)
             SetCount(remaining);
     }
@@ -109,7 +109,7 @@ public sealed partial class DeathView : Component
     void SetCount(int value)
     {
         count = value;
-        counterText.Localize(texts => string.Format(CultureInfo.InvariantCulture, texts.respawnCountdown, Math.Max(value, 0)));
-        respawnButton.Interactable = value < 0;
+        counterText.Localize(texts => value == 0 ? "" : string.Format(CultureInfo.InvariantCulture, texts.respawnCountdown, value));
+        respawnButton.Interactable = value == 0;
     }
 }
