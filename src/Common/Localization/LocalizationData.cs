@@ -241,7 +241,7 @@ public sealed class LocalizationData : EngineObject
 
     // Players
     public string
-        leaderboard = "", achievements = "", share = "", rate = "", skip = "", forbiddenWordUse = "", muted = "", mount = "",
+        leaderboard = "", achievements = "", share = "", rate = "", skip = "", forbiddenWordUse = "", muted = "", unmuted = "", mount = "",
         vehicleSpeed = "", vehicleDurability = "", vehicleHorn = "", vehicleLights = "", vehicleSignal = "", vehicleAlarm = "",
         vehicleLeave = "", vehicleDestroy = "", vehicleDrive = "", vehicleSteer = "", vehicleClimb = "", vehicleNoRoom = "", packNoSpace = "",
         dismount = "", playersList = "", friendsList = "", requestsList = "", blockedList = "", addFriend = "", sendMessage = "",
@@ -265,7 +265,7 @@ public sealed class LocalizationData : EngineObject
 
     // Playing together
     public string
-        playerSpeaks = "", chestInUse = "", belongsTo = "", itemsLeftBehind = "", alreadyPlanted = "", placeTaken = "", stillAwake = "", friendAsks = "", friendAdded = "", madeAdmin = "",
+        playerSpeaks = "", chestInUse = "", belongsTo = "", itemsLeftBehind = "", alreadyPlanted = "", placeTaken = "", stillAwake = "", playersInBed = "", friendAsks = "", friendAdded = "", madeAdmin = "", adminUntilLeaving = "",
         serverRestarting = "", serverStopped = "", joinedElsewhere = "",
         removedForChanges = "", removedForSlowLoading = "", playerRecordUnreadable = "", worldNotFound = "", worldNotOpen = "", serverFull = "", tooManyFromAddress = "", tooManyPasswords = "",
         worldNameTaken = "";

@@ -26,6 +26,7 @@ public class ModerationTests : GuestTest
 
         // An administrator has the admin commands, but not the master's.
         host.Drive($"console \"add_admin {nick}\"");
+        Assert.Equal($"{nick} is an administrator now, until leaving the world.", host.Read("chat"));
         Drive($"wait-for admin = true\nconsole \"set_time 0.95\"\nconsole \"tptp {otherNick} 100,66,100\"");
         Drive($"console \"turn_mob {CreatureDataBase.Find("cow")!.id} {otherNick}\"");
         RunUntil(() => target.stateData.turnedIntoMob);
@@ -36,6 +37,11 @@ public class ModerationTests : GuestTest
         host.Drive("expect hour > 22");
         other.Drive("wait-for x = 100 within 1\nexpect admin = false");
         Assert.DoesNotContain("banned", host.Read("chat-log"));
+
+        host.Drive($"console \"mute {nick}\"");
+        Drive("wait-for muted = true");
+        host.Drive($"console \"unmute {nick}\"");
+        Drive("wait-for chat = \"You can write in the chat again.\"");
 
         // One unmute undoes any number of mutes, whatever the case of the nickname.
         Drive($"console \"mute {otherNick}\"\nconsole \"mute {otherNick}\"\nconsole \"unmute {otherNick.ToUpperInvariant()}\"");

@@ -76,14 +76,14 @@ public class SessionPeerTests : MultiplayerTest
         server.Type("kick");
         server.WaitForLog("Usage: kick player_1");
         server.Type("kick nobody");
-        server.WaitForLog("There are no nobody in game");
+        server.WaitForLog("nobody isn't in the game");
         server.Type("kill_all");
         server.WaitForLog($"Kill {nickname}");
         // The server's own player takes no part.
         Assert.Single(server.LogLines, static line => line.Contains("Chat: Kill "));
         server.Type($"kick {nickname}");
-        server.WaitForLog($"Kick {nickname} from game");
-        guest.Drive("wait-for \"The host has removed you from this world.\"");
+        server.WaitForLog($"{nickname} has been kicked");
+        guest.Drive("wait-for \"You have been removed from this world.\"");
         Assert.Equal(0, server.Terminate());
     }
 

@@ -32,7 +32,7 @@ public class SocialPeerTests : MultiplayerTest
 
         host.Drive("key Escape\nclick object Leave\nwait-for \"The others are still playing. If you leave, the world closes for them too.\"\nclick \"No\"\nkey Escape\nexpect no object PauseMenu");
         host.Drive($"{Type($"kick {nick}")}\nwait-for players = 1");
-        guest.Drive($"wait-for scene {SceneUtil.LobbyScene}\nwait-for \"The host has removed you from this world.\"");
+        guest.Drive($"wait-for scene {SceneUtil.LobbyScene}\nwait-for \"You have been removed from this world.\"");
         host.Drive($"wait-for chat = \"{nick} left the world\"\n{Type($"{nick}:psst")}\nwait-for chat = \"{nick} isn't here any more.\"");
     }
 

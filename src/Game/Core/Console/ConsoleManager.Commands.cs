@@ -42,7 +42,7 @@ public static partial class ConsoleManager
         new("kill_all", Admin, static _ => ForEachPlayer(Kill), IsHarmful: true),
         new("kill_random", Admin, static _ => KillRandom(), IsHarmful: true),
         new("suicide", Admin, static _ => Player.DamageSelf(LethalDamage), IsHarmful: true),
-        new("god", Admin, static _ => Local.ChangeGodModeLPC(true)),
+        new("god", Admin, static _ => ToggleGodMode()),
         new("heal", Admin, static _ => Local.HealPlayerLPC()),
         new("feed", Admin, static _ => (Player.stateData.thirst, Player.stateData.hunger) = (FullyFed, FullyFed)),
         new("visible", Admin, static _ => Local.BecomeVisibleLPC()),
@@ -94,7 +94,7 @@ public static partial class ConsoleManager
         new("unmute_all", Master, static _ => NetworkManager.UnmuteAll(), IsModeration: true),
         new("ban", Master, Ban, Example: "player_1", ExactWords: 2, IsModeration: true),
         new("unban", Master, Unban, Example: "player_1", ExactWords: 2, IsModeration: true),
-        new("add_admin", Master, WithPlayer(static player => NetworkManager.LPC_MakeAdmin(player.Nickname, true)), Example: "player_1", ExactWords: 2, IsModeration: true),
+        new("add_admin", Master, WithPlayer(MakeAdmin), Example: "player_1", ExactWords: 2, IsModeration: true),
         new("remove_admin", Master, WithPlayer(static player => NetworkManager.LPC_MakeAdmin(player.Nickname, false)), Example: "player_1", ExactWords: 2, IsModeration: true),
     }.ToDictionary(static command => command.Name, StringComparer.OrdinalIgnoreCase);
 }

@@ -9,6 +9,12 @@ public static partial class ConsoleManager
             WithPlayer(player => NetworkManager.LPC_SendReport(Player.Nickname, player.Nickname, words.ElementAtOrDefault(2) ?? ""))(words);
     }
 
+    static void MakeAdmin(PlayerEntity player)
+    {
+        NetworkManager.LPC_MakeAdmin(player.Nickname, true);
+        Print(string.Format(LocalizationManager.GetLocalizeData().adminUntilLeaving, ForeignText.Isolate(player.Nickname)));
+    }
+
     static void Kick(string[] words)
     {
         if (PlayerEntity.GetPlayerByNick(words[1]) is { } player)
@@ -22,7 +28,7 @@ public static partial class ConsoleManager
     {
         if (player.IsMine || player.GetPlayer() == NetworkManager.Instance!.MasterClient)
             return;
-        Print($"Kick {ForeignText.Isolate(player.Nickname)} from game");
+        Print($"{ForeignText.Isolate(player.Nickname)} has been kicked");
         NetworkManager.KickPlayer(player.GetPlayer());
     }
 

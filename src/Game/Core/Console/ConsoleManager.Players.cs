@@ -13,7 +13,7 @@ public static partial class ConsoleManager
 
     static void ForEachPlayer(Action<PlayerEntity> action) => Array.ForEach(PlayersInGame, action);
 
-    static void PrintNotInGame(string nick) => Print($"There are no {ForeignText.Isolate(nick)} in game");
+    static void PrintNotInGame(string nick) => Print($"{ForeignText.Isolate(nick)} isn't in the game");
 
     static void PrintPosition()
     {
@@ -52,6 +52,13 @@ public static partial class ConsoleManager
             WrongFormat();
         else
             NetworkManager.TurnPlayerInto(player, id);
+    }
+
+    static void ToggleGodMode()
+    {
+        var isGod = !Player.isGodMode;
+        Local.ChangeGodModeLPC(isGod);
+        Print($"God mode is {(isGod ? "on" : "off")}");
     }
 
     static void SetMovement(ref float setting, string name, int value)

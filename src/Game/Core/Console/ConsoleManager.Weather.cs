@@ -27,7 +27,7 @@ public static partial class ConsoleManager
         var (region, name) = (words[1].ToLowerInvariant(), words[2].ToLowerInvariant());
         var isMountain = region is "m" or "mountain" or "mountains";
         if ((isMountain || region is "g" or "general") && GetWeatherSet(isMountain).Length > 0 && !TrySetWeather(isMountain, name))
-            Print($"There are no {(isMountain ? "mountain" : "general")} weather {name}");
+            Print($"There is no {(isMountain ? "mountain" : "general")} weather {name}");
     }
 
     static void SpawnLightning(string[] words)

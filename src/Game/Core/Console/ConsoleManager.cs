@@ -155,6 +155,6 @@ public static partial class ConsoleManager
         if (PlayerEntity.GetPlayerByNick(words[1]) is { } player)
             action(player);
         else
-            Print($"Cant find {words[1]}");
+            PrintNotInGame(words[1]);
     };
 }

@@ -81,6 +81,8 @@ public sealed partial class NetworkManager
         var peer = hub.GetPeer(player);
         if (isMuted && !peer.IsMuted && player == hub.LocalPlayer)
             ShowMutedNotice();
+        if (!isMuted && peer.IsMuted && player == hub.LocalPlayer)
+            ShowChatLine(LocalizationManager.GetLocalizeData().unmuted);
         if (isAdmin && !peer.IsAdmin && player == hub.LocalPlayer)
             ShowChatLine(LocalizationManager.GetLocalizeData().madeAdmin);
         (peer.IsAdmin, peer.IsMuted) = (isAdmin, isMuted);

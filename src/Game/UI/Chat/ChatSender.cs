@@ -25,7 +25,7 @@ static class ChatSender
             SendToAll(nick, text);
         else if (PlayerEntity.GetPlayerByNick(receiverNick) is { } receiver)
         {
-            Show($"{texts.you}: {ForeignText.Isolate(message)}", ChatLineType.Success);
+            Show($"{texts.you} > {ForeignText.Isolate(receiver.Nickname)}: {ForeignText.Isolate(message)}", ChatLineType.Success);
             NetworkManager.LPC_SendChatMessageEvent(receiver.GetPlayer(), nick, message);
         }
         // A whisper to a player who has just left must not become public.

@@ -67,6 +67,9 @@ public sealed partial class LocalPlayer
         /// <summary>A tip is visible for longer than this, so a repeated one stays.</summary>
         const float TipInterval = 2.5f;
 
+        /// <summary>A player who goes on playing is reminded less often that others are in bed.</summary>
+        const float AwakeTipInterval = 30;
+
         float nextTipTime;
 
         public bool IsResting => IsActive;
@@ -91,14 +94,20 @@ public sealed partial class LocalPlayer
             nextTipTime = Time.Now + TipInterval;
         }
 
-        /// <summary>Also tells at night for whom the sleeper has to wait.</summary>
+        /// <summary>Also tells at night for whom the sleepers have to wait: to them, and to those who are awake.</summary>
         public override void Update()
         {
             base.Update();
-            if (!IsResting || Time.Now < nextTipTime || LightDayNight.Instance is not { IsSleepTime: true } || PlayerEntity.CountAwake() is not (> 0 and var awake))
+            if (Time.Now < nextTipTime || Player.Entity.isNetDied || LightDayNight.Instance is not { IsSleepTime: true } || PlayerEntity.CountAwake() is not (> 0 and var awake))
                 return;
-            nextTipTime = Time.Now + TipInterval;
-            PlayerInterface.Notify(texts => string.Format(texts.stillAwake, awake));
+            var asleep = PlayerEntity.CountAsleep();
+            if (asleep == 0)
+                return;
+            nextTipTime = Time.Now + (IsResting ? TipInterval : AwakeTipInterval);
+            if (IsResting)
+                PlayerInterface.Notify(texts => string.Format(texts.stillAwake, awake));
+            else
+                PlayerInterface.Notify(texts => string.Format(texts.playersInBed, asleep, asleep + awake));
         }
 
         public override void StandUp()

@@ -9,12 +9,14 @@ public sealed partial class PlayerEntity
     public DriveVehicleInteraction vehicleInteraction => field ??= new(this);
 
     /// <summary>Whether all living players lie in bed, and there is at least one.</summary>
-    public static bool IsEveryoneAsleep => CountAwake() == 0 && spawnedPlayers.Exists(static player => player.IsAsleep);
+    public static bool IsEveryoneAsleep => CountAwake() == 0 && CountAsleep() > 0;
 
     bool IsAsleep => !isNetDied && HasNetworkPose(ModelBool.IsSleeping);
 
     /// <summary>The living players who are not in bed.</summary>
     internal static int CountAwake() => spawnedPlayers.Count(static player => !player.isNetDied && !player.PermaInvisible && !player.IsAsleep);
+
+    internal static int CountAsleep() => spawnedPlayers.Count(static player => player.IsAsleep);
 
     bool IsOnFurniture => animator.GetModelBool(ModelBool.IsSleeping) || animator.GetModelBool(ModelBool.IsSitingInChair);
 
