@@ -50,7 +50,7 @@ public sealed class BotTests : SurvivalTest
 
         var wounded = bot.stateData.health;
         Drive($"hit-bot 0 -5\nexpect bot-health 0 = {wounded}\nhit-bot 0 100\nexpect bot-health 0 = 0\nwait 4\nexpect bot-health 0 = 0");
-        Assert.Contains(PlayerEntity.FormDeathMessage(name, Player.Nickname, PlayerEntity.DeathCause.Murder), Read("chat-log"));
+        Assert.Contains(ForeignText.RemoveMarks(PlayerEntity.FormDeathMessage(name, Player.Nickname, PlayerEntity.DeathCause.Murder)), Read("chat-log"));
         Assert.Null(BotsSystem.GetClosestBot(Player.Transform.Position).Bot);
         Drive("wait 1.2\nexpect bot-health 0 = 20");
         Assert.False(bot.memory.isAgressive || bot.animationData.isDead);

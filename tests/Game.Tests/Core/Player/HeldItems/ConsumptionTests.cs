@@ -97,6 +97,6 @@ public sealed class ConsumptionTests : SurvivalTest
             Drive("hold right 1.3");
         else
             Player.TakeDamagePlayerLPC("Wolf", 5, 0, 0);
-        Drive($"wait-for dead = true\nwait-for chat = \"{PlayerEntity.FormDeathMessage(Player.Nickname, "Wolf", cause)}\"");
+        Drive($"wait-for dead = true\nwait-for chat = \"{ForeignText.RemoveMarks(PlayerEntity.FormDeathMessage(Player.Nickname, "Wolf", cause))}\"");
     }
 }
