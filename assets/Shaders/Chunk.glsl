@@ -1,6 +1,7 @@
 // Solid blocks, plants, leaves and decor of a chunk.
 // ONE_SIDED culls back faces; it is used for cubes.
-#pragma keywords _TEXTURE_ARRAY _TYPE_GENERALORDECOR _TYPE_GRASS _TYPE_LEAF ONE_SIDED UNDERWATER
+// DISTANT_GROUND: where the vertex colour is red, the ground gets the shades of the distant land around it.
+#pragma keywords _TEXTURE_ARRAY _TYPE_GENERALORDECOR _TYPE_GRASS _TYPE_LEAF ONE_SIDED UNDERWATER DISTANT_GROUND
 #pragma property float _Cutoff 0.5
 // First and last leaf layer in the texture array that all cubes share.
 #pragma property vector _Leaves 1 0 0 0
@@ -14,6 +15,9 @@ out vec3 uv;
 out vec3 light;
 out vec4 fog;
 out float dissolve;
+#ifdef DISTANT_GROUND
+out vec4 ground; // xyz: position, w: 1 for the ground
+#endif
 #ifdef SHADOWS
 out vec3 shadowedLight;
 out vec3 shadowCoord;
@@ -75,6 +79,9 @@ void main()
     caustics = vec3(worldPos.xz + worldPos.y * 0.4, min(Color.b * 3.0, 1.0) * _SunLightIntensity * (0.65 + 0.35 * normal.y));
 #endif
     fog = computeFog(worldPos);
+#ifdef DISTANT_GROUND
+    ground = vec4(worldPos, Color.r);
+#endif
     dissolve = max(fogDissolve(fog.a), chunkDissolve());
 #ifndef ONE_SIDED
     dissolve = max(dissolve, (distance(worldPos, Eye.xyz) - _MaxDistance) * 0.03 + 1.0);
@@ -86,6 +93,10 @@ in vec3 uv;
 in vec3 light;
 in vec4 fog;
 in float dissolve;
+#ifdef DISTANT_GROUND
+in vec4 ground;
+uniform float _DrawDistance;
+#endif
 #ifdef _TYPE_GRASS
 in float slant;
 
@@ -118,6 +129,10 @@ void main()
 #endif
     if (color.a < _Cutoff || isDissolved(dissolve))
         discard;
+#ifdef DISTANT_GROUND
+    // Beside loaded chunks it looks like theirs.
+    color.rgb *= mix(1.0, distantShade(ground.xyz), ground.w * clamp((distance(ground.xz, Eye.xz) - _DrawDistance) / 12.0, 0.0, 1.0));
+#endif
 #ifdef SHADOWS
     color.rgb *= mix(shadowedLight, light, sunVisibility(shadowCoord));
 #else

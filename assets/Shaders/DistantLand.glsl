@@ -42,17 +42,9 @@ in vec4 fog;
 in vec2 dissolve;
 out vec4 fragColor;
 
-// A random number from 0 to 1 for each block. The offset keeps faces away from the border between two blocks.
-float blockNoise(vec3 position)
-{
-    vec3 cell = fract(floor(position + 0.37) * 0.1031);
-    cell += dot(cell, cell.yzx + 33.33);
-    return fract((cell.x + cell.y) * cell.z);
-}
-
 void main()
 {
     if (isDissolved(dissolve.x) || isDissolved(dissolve.y))
         discard;
-    fragColor = vec4(mix(expose(color * (0.84 + 0.28 * blockNoise(position))), fog.rgb, fog.a), 1.0);
+    fragColor = vec4(mix(expose(color * distantShade(position)), fog.rgb, fog.a), 1.0);
 }

@@ -3,7 +3,7 @@
 // Chunk vertex data:
 //   colour blue   sunlight, 0 to 1, multiplied by ambient occlusion and the face's shading factor
 //   colour alpha  block light (torches and the like), multiplied by the same
-//   colour red, green   mesher data; these shaders don't read it
+//   colour red, green   mesher data; these shaders don't read it, except for red with DISTANT_GROUND
 //   uv x, y       in blocks, so that textures repeat along merged quads
 //   uv z          layer of the texture array; ignored without _TEXTURE_ARRAY
 // A quad's two triangles have opposite winding, so materials disable culling. Normals point out of the block
@@ -24,6 +24,20 @@
 #include "Common.glsl"
 
 #ifdef FRAGMENT
+// A random number from 0 to 1 for each block. The offset keeps faces away from the border between two blocks.
+float blockNoise(vec3 position)
+{
+    vec3 cell = fract(floor(position + 0.37) * 0.1031);
+    cell += dot(cell, cell.yzx + 33.33);
+    return fract((cell.x + cell.y) * cell.z);
+}
+
+// Distant ground has no texture, but each block has its own shade.
+float distantShade(vec3 position)
+{
+    return 0.84 + 0.28 * blockNoise(position);
+}
+
 vec4 sampleAlbedo(vec3 uv)
 {
 #ifdef _TEXTURE_ARRAY

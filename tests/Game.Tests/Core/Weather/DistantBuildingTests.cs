@@ -48,5 +48,34 @@ public sealed class DistantBuildingTests : RealGameTest
         }
     }
 
+    [Fact]
+    public void The_simpler_model_keeps_what_carries_something_and_the_walls_of_rooms()
+    {
+        EnterWorld();
+        var (stone, fence, plank) = (Find("stone"), Find("fenceWood"), Find("plankOak"));
+        using var cells = new BuildingCells(Vector3Int.Up * 200, new(24, 12, 12));
+        // A trunk with a crown, a flag on a pole, a low fence and a room with a floor of planks.
+        Fill(new(2, 1, 2), new(1, 4, 1), stone);
+        Fill(new(1, 5, 1), new(3, 2, 3), stone);
+        Fill(new(7, 1, 3), new(1, 6, 1), fence);
+        Fill(new(7, 7, 2), new(1, 2, 2), stone);
+        Fill(new(3, 1, 9), new(6, 1, 1), fence);
+        Fill(new(12, 1, 2), new(8, 6, 8), stone);
+        Fill(new(13, 1, 3), new(6, 1, 6), plank);
+        Fill(new(13, 2, 3), new(6, 4, 6), BlockDataBase.AirID);
+        cells.Complete();
+        using var wide = cells.Widen(SimilarCubes.CreateTable());
+        Assert.Equal([new(2, 1, 2), new(7, 1, 3)], wide.Posts.Where(static post => post.Position.X < 12).Select(static post => post.Position));
+        Assert.All(CellBox.OfSize(new(4, 1, 4)), cell => Assert.Equal(cell is { X: 0 or 3 } or { Z: 0 or 3 } ? stone : plank, wide.GetBlock(wide.IndexOf(cell + new Vector3Int(6, 3, 1)))));
+
+        static ushort Find(string name) => (ushort)DriveArguments.FindBlock(name).GetID();
+
+        void Fill(Vector3Int corner, Vector3Int size, int block)
+        {
+            foreach (var cell in CellBox.OfSize(size))
+                cells.SetBlock(corner.X + cell.X, corner.Y + cell.Y, corner.Z + cell.Z, (ushort)block, 0);
+        }
+    }
+
     static IEnumerable<MeshRenderer> FindModels() => SceneObject.FindAll<MeshRenderer>().Where(static renderer => renderer.SceneObject.Name == nameof(DistantBuildings));
 }

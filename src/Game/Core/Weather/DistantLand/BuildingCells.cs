@@ -6,7 +6,7 @@ namespace Tamberlyn.Game;
 /// The ground and buildings in a part of the world, as they will be once its chunks are loaded, with their light. Rooms that can't be seen into are filled,
 /// so that only the outside is left to draw.
 /// </summary>
-sealed class BuildingCells : IDisposable
+sealed partial class BuildingCells : IDisposable
 {
     /// <summary>Solid ground that is never drawn.</summary>
     public const ushort Ground = ushort.MaxValue;
@@ -14,14 +14,24 @@ sealed class BuildingCells : IDisposable
     /// <summary>Only so many layers of the ground can be seen.</summary>
     public const int GroundLayers = 3;
 
-    /// <summary>Beside columns without buildings, the ground counts as this much lower, because the distant land there can be.</summary>
+    /// <summary>The bed of waters and lava is lower than the ground that is drawn beside it.</summary>
     const int LowerGround = 2;
+
+    /// <summary>Towards the border of the drawn ground, lamplight on it is at most this level for each block. The distant land has none.</summary>
+    const int LampFade = 3;
 
     const int FullLight = 15;
 
     readonly ushort[] blocks;
     readonly byte[] states, lights, traits;
     readonly List<int> queue = [];
+
+    /// <summary>For each column, the height of the cell on the natural ground; 0 without ground.</summary>
+    readonly int[] surfaces;
+
+    /// <summary>For each column, whether its ground is drawn.</summary>
+    readonly bool[] hasGround;
+
     readonly int[] steps;
 
     /// <param name="origin">The position of the first cell.</param>
@@ -34,6 +44,7 @@ sealed class BuildingCells : IDisposable
         blocks = ArrayPool<ushort>.Shared.Rent(count);
         (states, lights, traits) = (RentBytes(), RentBytes(), RentBytes());
         blocks.AsSpan(0, count).Clear();
+        (surfaces, hasGround) = (new int[size.X * size.Z], new bool[size.X * size.Z]);
         steps = [StepX, -StepX, StepY, -StepY, 1, -1];
 
         byte[] RentBytes()
@@ -46,7 +57,7 @@ sealed class BuildingCells : IDisposable
 
     /// <summary>What light and sight do in a cell. The outermost cells have none of these, so that nothing leaves the box.</summary>
     [Flags]
-    enum Traits : byte { PassesLight = 1, IsOpen = 2, IsOutside = 4 }
+    enum Traits : byte { PassesLight = 1, IsOpen = 2, IsOutside = 4, IsFilled = 8, IsGround = 16 }
 
     public Vector3Int Origin { get; }
 
@@ -68,6 +79,9 @@ sealed class BuildingCells : IDisposable
     /// <summary>Sunlight in the low four bits, block light in the high ones.</summary>
     public byte GetLight(int index) => lights[index];
 
+    /// <summary>Whether the cell is the surface of the natural ground.</summary>
+    public bool IsGround(int index) => Has(index, Traits.IsGround);
+
     public void Dispose()
     {
         ArrayPool<ushort>.Shared.Return(blocks);
@@ -84,7 +98,8 @@ sealed class BuildingCells : IDisposable
             return;
         int height = PerlinNoise.GetHeightMap(worldX, worldZ);
         var isShown = isBuilt && height >= PerlinNoise.WaterLevel;
-        var top = (isShown ? height : height - LowerGround) - Origin.Y;
+        var top = (isShown ? height : height < PerlinNoise.WaterLevel ? height - LowerGround : Math.Min(height, DistantLandMesher.SampleHeight(worldX, worldZ))) - Origin.Y;
+        (surfaces[x * Size.Z + z], hasGround[x * Size.Z + z]) = (Math.Clamp(top + 1, 0, Size.Y - 1), isShown);
         for (var y = 0; y <= Math.Min(top, Size.Y - 1); y++)
             blocks[x * StepX + y * StepY + z] = isShown && y > top - GroundLayers ? BlockProvider.GetGenerated(worldX, Origin.Y + y, worldZ) : Ground;
     }
@@ -127,46 +142,16 @@ sealed class BuildingCells : IDisposable
                 {
                     var index = x * StepX + y * StepY + z;
                     traits[index] = (byte)GetTraits(blocks[index], states[index]);
+                    if (y == surfaces[x * Size.Z + z] - 1 && hasGround[x * Size.Z + z] && blocks[index] == BlockProvider.GetGenerated(Origin.X + x, Origin.Y + y, Origin.Z + z))
+                        traits[index] |= (byte)Traits.IsGround;
                 }
         AddLamps();
         Spread(shift: 4);
+        FadeLamps();
         AddSun();
         Spread(shift: 0);
         FindOutside();
         FillRooms();
-    }
-
-    /// <summary>The same buildings with cells of twice the width. Their height stays, because it would spoil floors and roofs.</summary>
-    public BuildingCells Widen(ushort[] cubes)
-    {
-        var wide = new BuildingCells(Origin, new(Size.X / 2, Size.Y, Size.Z / 2), CellWidth * 2);
-        Span<ushort> parts = stackalloc ushort[4];
-        for (var x = 0; x < wide.Size.X; x++)
-            for (var y = 0; y < Size.Y; y++)
-                for (var z = 0; z < wide.Size.Z; z++)
-                {
-                    var (light, lamp) = (0, 0);
-                    for (var i = 0; i < parts.Length; i++)
-                    {
-                        var index = (2 * x + i / 2) * StepX + y * StepY + 2 * z + i % 2;
-                        parts[i] = blocks[index] == Ground ? Ground : cubes[blocks[index]];
-                        (light, lamp) = (Math.Max(light, lights[index] & 15), Math.Max(lamp, lights[index] & 0xF0));
-                    }
-                    var target = x * wide.StepX + y * wide.StepY + z;
-                    wide.blocks[target] = ChooseBlock(parts);
-                    wide.lights[target] = (byte)(light | lamp);
-                }
-        return wide;
-    }
-
-    /// <summary>The most frequent block, or air if less than half of the cells are filled.</summary>
-    static ushort ChooseBlock(ReadOnlySpan<ushort> parts)
-    {
-        var (best, bestCount) = ((ushort)BlockDataBase.AirID, 0);
-        foreach (var part in parts)
-            if (part != BlockDataBase.AirID && parts.Count(part) is var count && count > bestCount)
-                (best, bestCount) = (part, count);
-        return parts.Count((ushort)BlockDataBase.AirID) > 2 ? (ushort)BlockDataBase.AirID : best;
     }
 
     static Traits GetTraits(ushort block, byte state)
@@ -189,6 +174,24 @@ sealed class BuildingCells : IDisposable
                 lights[index] = (byte)(lamp.light << 4);
                 queue.Add(index);
             }
+    }
+
+    void FadeLamps()
+    {
+        for (var x = 0; x < Size.X; x++)
+            for (var z = 0; z < Size.Z; z++)
+                if (surfaces[x * Size.Z + z] is > 0 and var y && x * StepX + y * StepY + z is var index && lights[index] >> 4 is > 0 and var level)
+                    lights[index] = (byte)(Math.Min(level, GetBorderDistance(x, z) * LampFade) << 4);
+    }
+
+    /// <summary>The distance from a column to the nearest one whose ground isn't drawn, if it is near enough for <see cref="LampFade"/>.</summary>
+    int GetBorderDistance(int x, int z)
+    {
+        for (var distance = 0; distance < FullLight / LampFade; distance++)
+            for (var i = Math.Max(x - distance, 0); i <= Math.Min(x + distance, Size.X - 1); i++)
+                if (hasGround.AsSpan(i * Size.Z + Math.Max(z - distance, 0), Math.Min(z + distance, Size.Z - 1) - Math.Max(z - distance, 0) + 1).Contains(false))
+                    return distance;
+        return FullLight / LampFade;
     }
 
     void AddSun()
@@ -265,7 +268,10 @@ sealed class BuildingCells : IDisposable
                     if (!Has(index, Traits.PassesLight))
                         floor = blocks[index];
                     else if (!Has(index, Traits.IsOutside) && !Array.Exists(steps, step => Has(index + step, Traits.IsOutside)))
+                    {
                         (blocks[index], states[index]) = (floor, 0);
+                        traits[index] |= (byte)Traits.IsFilled;
+                    }
                 }
             }
     }

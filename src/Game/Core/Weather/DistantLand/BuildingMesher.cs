@@ -5,6 +5,9 @@ sealed class BuildingMesher
 {
     const int StateShift = 40, BlockShift = 44, CornerBits = 10;
 
+    /// <summary>The bit of faces on the surface of the natural ground.</summary>
+    const ulong GroundFace = 1UL << 60;
+
     static readonly MeshPass[] passes = [MeshPass.Left, MeshPass.Right, MeshPass.Bottom, MeshPass.Top, MeshPass.Back, MeshPass.Front];
     static readonly Vector3Int[] connections = [Vector3Int.Left, Vector3Int.Forward, Vector3Int.Right, Vector3Int.Back];
 
@@ -32,6 +35,8 @@ sealed class BuildingMesher
             AddPlants(MeshPass.Right);
             AddModels();
         }
+        foreach (var post in source.Posts)
+            AddPost(post);
         (cells, mesh) = (null!, null!);
     }
 
@@ -71,9 +76,38 @@ sealed class BuildingMesher
             ? (GetCorner(outer, -inner), GetCorner(outer, inner), GetCorner(-outer, inner), GetCorner(-outer, -inner))
             : (GetCorner(-outer, -inner), GetCorner(-outer, inner), GetCorner(outer, inner), GetCorner(outer, -inner));
         return a | b << CornerBits | c << 2 * CornerBits | d << 3 * CornerBits
-            | (ulong)(cells.GetState(index) & CellState.ShapeMask) << StateShift | (ulong)block << BlockShift;
+            | (ulong)(cells.GetState(index) & CellState.ShapeMask) << StateShift | (ulong)block << BlockShift
+            | (pass.Side == Face.BlockSide.Top && cells.IsGround(index) ? GroundFace : 0);
 
         ulong GetCorner(int edge0, int edge1) => ArrayLight.Mix(GetLight(front), GetLight(front + edge0), GetLight(front + edge1), GetLight(front + edge0 + edge1));
+    }
+
+    void AddPost(BuildingCells.Post post)
+    {
+        var width = (int)cellWidth;
+        var cell = new Vector3Int(post.Position.X / width, post.Position.Y, post.Position.Z / width);
+        var local = cell - first;
+        if (local.X < 0 || local.Y < 0 || local.Z < 0 || local.X >= size.X || local.Y >= size.Y || local.Z >= size.Z)
+            return;
+        var index = cells.IndexOf(cell);
+        var top = index + (post.Height - 1) * cells.StepY;
+        // The corner of the cube, as for other faces.
+        var position = post.Position - new Vector3Int(first.X * width, first.Y, first.Z * width);
+        var inset = (1 - post.Width) / 2;
+        cellWidth = 1;
+        foreach (var pass in passes)
+        {
+            if (pass.Side == Face.BlockSide.Bottom || pass.Side == Face.BlockSide.Top && cells.GetBlock(top + cells.StepY) != BlockDataBase.AirID)
+                continue;
+            var light = (ulong)cells.GetLight(pass.Side == Face.BlockSide.Top ? top : index + post.Height / 2 * cells.StepY);
+            var face = light | light << CornerBits | light << 2 * CornerBits | light << 3 * CornerBits | (ulong)post.Block << BlockShift;
+            var origin = position + (pass.Outer + pass.Inner) * inset;
+            if (pass.Axis == 1)
+                AddQuad(pass, face, origin + Vector3.UnitY * (post.Height - 1), post.Width, post.Width);
+            else
+                AddQuad(pass, face, (origin + pass.Forward * (pass.IsPositive ? -inset : inset)) with { Y = position.Y }, post.Width, post.Height);
+        }
+        cellWidth = width;
     }
 
     /// <summary>Adds one of the two crossed planes of crops and garden flowers, merged along their rows.</summary>
@@ -173,6 +207,9 @@ sealed class BuildingMesher
             FaceUtil.BuildQuadsArray2DCoolGreedy(quad, BlockDataBase.blockDb[block]!, mesh);
         else
             FaceUtil.BuildQuadsCoolGreedy(quad, BlockDataBase.blockDb[block]!, mesh);
+        if ((face & GroundFace) != 0)
+            foreach (ref var color in mesh.colors.Last(4))
+                color = color with { R = 1 };
     }
 
     void Widen(ref Chunk.CoolQuad quad, MeshPass pass)

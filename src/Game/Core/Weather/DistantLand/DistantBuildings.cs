@@ -156,6 +156,7 @@ sealed class DistantBuildings(Transform parent, BuiltColumns columns, ushort[] s
             return found;
         var copy = material.Copy();
         copy.SetFloat("_IsDistant", 1);
+        copy.SetKeyword("DISTANT_GROUND");
         ownMaterials.Add(copy);
         return materials[material] = copy;
     }

@@ -56,6 +56,10 @@ sealed class DistantLandMesher(WorldEntity world, BuiltColumns builtColumns)
         return [.. from x in tiles from z in tiles select Enumerable.Range(0, Levels).Select(level => CreateTile(level, x, z)).ToArray()];
     }
 
+    /// <summary>The height of the natural ground in the middle of a column of the finest model, which stands for the blocks around it.</summary>
+    public static int SampleHeight(int x, int z) =>
+        PerlinNoise.GetHeightMap(x / FineCellSize * FineCellSize + FineCellSize / 2, z / FineCellSize * FineCellSize + FineCellSize / 2);
+
     static Column[,] CreateGrid(int size, Func<int, int, Column> getColumn)
     {
         var grid = new Column[size, size];

@@ -3,7 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>For each block, a cube that can stand for it where single blocks can't be told apart any more.</summary>
 static class SimilarCubes
 {
-    /// <summary>Returns the ids of the cubes by block id. Blocks that are too thin to be seen become air.</summary>
+    /// <summary>Returns the ids of the cubes by block id. Blocks that are too small to be seen become air.</summary>
     public static ushort[] CreateTable()
     {
         // Icons show models and cubes in the same light.
@@ -13,7 +13,7 @@ static class SimilarCubes
         foreach (var block in BlockDataBase.blockDb)
             if (block is { shape: BlockShape.Cube or BlockShape.Water })
                 table[block.id] = (ushort)block.id;
-            else if (block is { collider: BlockCollider.Step or BlockCollider.Door or BlockCollider.Block or BlockCollider.HalfBlock, icon: not null } && GetColor(block) is var color)
+            else if (block is { collider: BlockCollider.Step or BlockCollider.Door or BlockCollider.Block or BlockCollider.HalfBlock or BlockCollider.Fence, icon: not null } && GetColor(block) is var color)
                 table[block.id] = cubes.MinBy(cube => Vector4.DistanceSquared(cube.Color, color)).Id;
         return table;
     }
