@@ -59,7 +59,7 @@ public class WorldShopTests : RealGameTest
         Drive("wait-for loaded = true\nbalance gold 100000\nbalance diamonds 10000");
         foreach (var pet in GameDataBase.Instance.petsItemDataList)
         {
-            Drive($"key L\nwait 0.2\nclick object PetsTab\nclick object {pet.id}\nwait 0.2\nclick object {pet.id}\nwait-for no object InGameShopMenu");
+            Drive($"key L\nwait 0.2\nclick object PetsTab\nclick object {pet.id}\nclick \"Yes\"\nwait 0.2\nclick object {pet.id}\nwait-for no object InGameShopMenu");
             RunUntil(() => Player.PetList.ContainsKey(pet.creature!.title));
         }
     }
