@@ -94,6 +94,18 @@ public sealed class GameProcess
         }
     }
 
+    /// <summary>Waits until the process has begun to load a native library whose path contains one of the names. Only available on Linux.</summary>
+    public void WaitForLibrary(params string[] names)
+    {
+        for (var clock = Stopwatch.StartNew(); !process!.HasExited && clock.Elapsed < timeout; Thread.Sleep(1))
+        {
+            var maps = File.ReadAllText($"/proc/{process.Id}/maps");
+            if (Array.Exists(names, maps.Contains))
+                return;
+        }
+        throw Failure($"did not load {string.Join(" or ", names)}");
+    }
+
     /// <summary>Errors that contain this text don't fail the test.</summary>
     public void AllowError(string text) => allowedErrors.Add(text);
 

@@ -112,7 +112,7 @@ public class SaveProcessTests : MultiplayerTest
     {
         if (!OperatingSystem.IsLinux())
             return;
-        using var screen = Process.Start(new ProcessStartInfo("Xvfb", ["-displayfd", "1", "-screen", "0", "800x600x24", "-nolisten", "tcp", "-noreset"]) { RedirectStandardOutput = true })!;
+        using var screen = StartScreen();
         try
         {
             var game = StartInWindow($":{screen.StandardOutput.ReadLine()}", "--world", $"{RealGameTest.FlatWorld} name=Home");
@@ -120,6 +120,26 @@ public class SaveProcessTests : MultiplayerTest
             screen.Kill();
             Assert.Equal(0, game.WaitForExit());
             Assert.Equal(2, RecordFile.Read<WorldSave>(Path.Combine(game.DataFolder, "Save", "Home.dat")).blocks!.Length);
+        }
+        finally
+        {
+            screen.Kill();
+        }
+    }
+
+    /// <summary>The display ends while the graphics driver is being loaded, which takes a third of the time until the window is open.</summary>
+    [Fact]
+    public void A_game_whose_display_goes_away_while_the_window_opens_ends_without_a_crash()
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+        using var screen = StartScreen();
+        try
+        {
+            var game = StartInWindow($":{screen.StandardOutput.ReadLine()}");
+            game.WaitForLibrary("swrast_dri", "libgallium");
+            screen.Kill();
+            Assert.InRange(game.WaitForExit(), 0, 2);
         }
         finally
         {
@@ -140,4 +160,7 @@ public class SaveProcessTests : MultiplayerTest
         Assert.NotEqual(before, File.ReadAllBytes(record));
         Assert.Empty(Directory.GetFiles(Path.GetDirectoryName(record)!, "*.dat"));
     }
+
+    static Process StartScreen() =>
+        Process.Start(new ProcessStartInfo("Xvfb", ["-displayfd", "1", "-screen", "0", "800x600x24", "-nolisten", "tcp", "-noreset"]) { RedirectStandardOutput = true })!;
 }
