@@ -56,7 +56,7 @@ public sealed class DistantBuildingTests : RealGameTest
         using var cells = new BuildingCells(Vector3Int.Up * 200, new(24, 12, 12));
         // A trunk with a crown, a flag on a pole, a low fence and a room with a floor of planks.
         Fill(new(2, 1, 2), new(1, 4, 1), stone);
-        Fill(new(1, 5, 1), new(3, 2, 3), stone);
+        Fill(new(1, 5, 1), new(3, 1, 3), stone);
         Fill(new(7, 1, 3), new(1, 6, 1), fence);
         Fill(new(7, 7, 2), new(1, 2, 2), stone);
         Fill(new(3, 1, 9), new(6, 1, 1), fence);

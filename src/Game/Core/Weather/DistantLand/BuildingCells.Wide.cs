@@ -4,7 +4,7 @@ namespace Tamberlyn.Game;
 sealed partial class BuildingCells
 {
     /// <summary>Lower ones that carry nothing, such as the fence of a field, are left out.</summary>
-    const int MinPostHeight = 3;
+    const int MinPostHeight = 2;
 
     /// <summary>Of poles that are built from fences.</summary>
     const float PoleWidth = 0.375f;
@@ -59,7 +59,7 @@ sealed partial class BuildingCells
 
     static bool IsThin(ushort block) => BlockDataBase.Get(block) is { shape: BlockShape.Custom, collider: BlockCollider.Fence };
 
-    /// <summary>Finds the parts of a column that the wide cells lost.</summary>
+    /// <summary>Finds the parts of a column that the wide cells lost. Nobody misses single leaves.</summary>
     void AddPosts(BuildingCells wide, int x, int z, ushort[] cubes)
     {
         for (var y = 0; y < Size.Y; y++)
@@ -70,7 +70,7 @@ sealed partial class BuildingCells
             while (y + 1 < Size.Y && GetLost(y + 1) == block)
                 y++;
             var isCarrying = y + 1 < Size.Y && cubes[blocks[x * StepX + (y + 1) * StepY + z]] != BlockDataBase.AirID;
-            if (isCarrying || y + 1 - start >= MinPostHeight)
+            if (!BlockDataBase.IsLeaf(block) && (isCarrying || y + 1 - start >= MinPostHeight))
                 wide.posts.Add(new(new(x, start, z), y + 1 - start, cubes[block], IsThin(block) ? PoleWidth : 1));
         }
 
