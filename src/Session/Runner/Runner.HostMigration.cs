@@ -125,6 +125,8 @@ public sealed partial class Runner
                 SendSpawn(target);
             else
                 DestroyObject(target);
+            if (hasEnded)
+                return;
         }
         foreach (var id in despawnedDuringMigration)
             Despawn(Find(id));

@@ -184,12 +184,21 @@ public sealed partial class Runner
         orderedObjects[orderedObjects.IndexOf(target)] = null;
     }
 
+    /// <summary>A player without an avatar could neither play nor leave, so the session ends for it.</summary>
     void DestroyObject(NetworkObject target)
     {
+        if (!hasEnded && shutdown is null && IsOwnAvatar(target) && !objects.Values.Any(other => other != target && IsOwnAvatar(other)))
+        {
+            HandleDisconnect(ShutdownReason.Disconnected, RemovedMessage);
+            return;
+        }
         UnregisterObject(target);
         target.Unbind();
         Destroy(target.SceneObject);
     }
+
+    /// <summary>By the player who spawned it, because the host can reassign the authority.</summary>
+    bool IsOwnAvatar(NetworkObject target) => target.IsAvatar && (target.Id & Protocol.MaxPlayerId) == LocalPlayer.RawId;
 
     void LoadScene(int scene)
     {

@@ -105,7 +105,11 @@ public sealed partial class Runner
     void ReceivePlayerLeft(ref WireReader message)
     {
         var player = new PlayerRef(message.ReadVarInt(Protocol.MaxPlayerId));
-        RemovePlayer(player, new PlayerRef(message.ReadVarInt(Protocol.MaxPlayerId)));
+        var master = new PlayerRef(message.ReadVarInt(Protocol.MaxPlayerId));
+        if (player == LocalPlayer)
+            HandleDisconnect(ShutdownReason.Disconnected, RemovedMessage);
+        else
+            RemovePlayer(player, master);
     }
 
     /// <summary>Transfers the player's state authority to the master before notifying listeners.</summary>

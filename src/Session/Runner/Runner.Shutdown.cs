@@ -16,6 +16,9 @@ public sealed partial class Runner
     /// <summary>The same, when the player can't receive the session's data in time.</summary>
     public const string TooSlowMessage = "The connection is too slow";
 
+    /// <summary>The same, when the host has removed the player or its avatar without closing the connection.</summary>
+    const string RemovedMessage = "The host removed this player";
+
     /// <summary>The message of a <see cref="StartResult"/> when others with the player's address have taken all places that one address can have.</summary>
     public const string AddressFullMessage = "There are too many players with your internet address";
 

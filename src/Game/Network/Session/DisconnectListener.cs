@@ -2,10 +2,7 @@ using Tamberlyn.Session;
 
 namespace Tamberlyn.Game;
 
-/// <summary>
-/// Returns to the lobby if the session ends while the world is still loading, and flags the disconnect dialog.
-/// Once the player has spawned, the player's network object handles the return instead.
-/// </summary>
+/// <summary>Returns to the lobby when the session is lost, and flags the disconnect dialog.</summary>
 sealed class DisconnectListener : IRunnerListener
 {
     void IRunnerListener.OnDisconnected(Runner runner, ShutdownReason reason, string message)
@@ -15,8 +12,8 @@ sealed class DisconnectListener : IRunnerListener
         // A deliberate disconnect has already set its own dialog.
         NetworkCheckServer.IsWasDisconnected = !DisconnectReasonManager.isNeedShowDialog;
         NetworkCheckServer.IsServerExited = NetworkCheckServer.IsWasDisconnected && message == Runner.HostEndedMessage;
-        if (!PlayerEntity.Instance.Exists())
-            PlayerControllerNetwork.LoadLobby();
+        LoadingMenu.Existing.OrNull()?.Show();
+        GameManager.LoadLobbyScene();
     }
 
     /// <summary>Null for a lost connection, and for a world that its player has closed.</summary>

@@ -22,12 +22,6 @@ public sealed partial class PlayerControllerNetwork : NetworkBehaviour, IRunnerL
     [Networked] public partial bool IsDead { get; set; }
     [Networked] public partial bool IsEating { get; set; }
 
-    public static void LoadLobby()
-    {
-        LoadingMenu.Existing.OrNull()?.Show();
-        GameManager.LoadLobbyScene();
-    }
-
     protected override void OnCreate() => _playerEntity = Get<PlayerEntity>()!;
 
     protected override void Spawned()
@@ -63,13 +57,6 @@ public sealed partial class PlayerControllerNetwork : NetworkBehaviour, IRunnerL
             return;
         NetworkManager.RPC_OnPlayerLeftRoom(runner, _playerEntity.Nickname);
         runner.Despawn(Object);
-    }
-
-    /// <summary>Called on every player object; only the local one loads the lobby, so that it is loaded once.</summary>
-    void IRunnerListener.OnDisconnected(Runner runner, ShutdownReason reason, string text)
-    {
-        if (HasInputAuthority)
-            LoadLobby();
     }
 
     PlayerNetworkedInput CaptureInput()
