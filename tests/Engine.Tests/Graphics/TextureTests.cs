@@ -14,4 +14,19 @@ public sealed class TextureTests
         Assert.Equal(new Pixel(1, 2, 3, 0), copy[0, 0]);
         Assert.Throws<ArgumentOutOfRangeException>(() => texture.GetPixels(2, 0, 2, 1));
     }
+
+    [Fact]
+    public void A_file_with_too_many_pixels_is_refused()
+    {
+        var file = Path.GetTempFileName();
+        try
+        {
+            File.WriteAllBytes(file, new Texture2D(1, Texture2D.MaxFileSize + 1).ToPng());
+            Assert.Contains("more than", Assert.Throws<InvalidDataException>(() => Texture2D.LoadPng(file)).Message);
+        }
+        finally
+        {
+            File.Delete(file);
+        }
+    }
 }

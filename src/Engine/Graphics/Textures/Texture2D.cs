@@ -5,6 +5,9 @@ namespace Tamberlyn.Engine;
 /// <summary>A texture with CPU-side pixels. Row 0 is the bottom. Changes are uploaded the next time it is drawn.</summary>
 public sealed class Texture2D : Texture
 {
+    /// <summary>The maximum width and height of an image file. Content packs come from others, and a small file can declare gigabytes of pixels.</summary>
+    internal const int MaxFileSize = 4096;
+
     static readonly ConcurrentDictionary<string, Texture2D> missing = new();
     readonly Pixel[] pixels;
     int dirtyRowStart;
@@ -76,8 +79,8 @@ public sealed class Texture2D : Texture
     /// <summary>Returns a resized copy: filtered when shrinking, nearest-neighbor when enlarging.</summary>
     public Texture2D Scaled(int width, int height) => Png.Scale(this, width, height);
 
-    /// <summary>Loads a PNG or JPEG file. Small images get mipmaps by default.</summary>
-    public static Texture2D LoadPng(string file, bool? hasMipmaps = null) => Png.Read(File.ReadAllBytes(file), file, hasMipmaps);
+    /// <summary>Loads a PNG or JPEG file of up to <see cref="MaxFileSize"/>. Small images get mipmaps by default.</summary>
+    public static Texture2D LoadPng(string file, bool? hasMipmaps = null) => Png.Read(File.ReadAllBytes(file), file, hasMipmaps, MaxFileSize);
 
     /// <summary>Decodes an image. Pass a maximum width and height for untrusted data; it is checked before decoding.</summary>
     public static Texture2D FromPng(ReadOnlySpan<byte> bytes, bool hasMipmaps = false, int maxSize = int.MaxValue) => Png.Read(bytes, "image", hasMipmaps, maxSize);
