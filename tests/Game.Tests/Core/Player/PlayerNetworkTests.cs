@@ -49,7 +49,6 @@ public class PlayerNetworkTests : BuiltWorldTest
         RunUntil(() => end.IsCompleted);
     }
 
-    /// <summary>Every player object is notified of the end of the session.</summary>
     [Fact]
     public void A_lost_session_leads_to_the_lobby_once()
     {
@@ -58,6 +57,7 @@ public class PlayerNetworkTests : BuiltWorldTest
         Scenes.Register(SceneUtil.LobbyScene, () => visits++);
         var master = Start(StartMode.Host);
         var guest = Start(StartMode.Join);
+        guest.AddListener(new DisconnectListener());
         foreach (var runner in runners)
             runner.Spawn(PlayerTemplate.Path, new(10, Floor, 10), Quaternion.Identity, runner.LocalPlayer);
         RunUntil(() => SceneObject.FindAll<PlayerControllerNetwork>().Count == 4);
