@@ -10,6 +10,8 @@ sealed class AttentionMark : Component
     {
         var highlight = Highlightable.Build(button.Transform);
         highlight.ApplyTransforms(-4, -4);
+        // Behind the key cap that hangs over the button's edge.
+        highlight.Transform.SiblingIndex = 0;
         highlight.SceneObject.SetActive(false);
         var mark = button.Add<AttentionMark>();
         (mark.frame, mark.isNeeded) = (highlight.SceneObject, isNeeded);
