@@ -20,7 +20,8 @@ public sealed class QuestChainTests : SurvivalTest
     {
         EnterSurvival();
         nature.AddNature();
-        Drive("teleport ~ ~ ~\nbalance gold 0\nstart-quest 0");
+        // The inventory's button is framed until the player has opened it once. From then on, the frame is the guidance's.
+        Drive("key I\nkey I\nteleport ~ ~ ~\nbalance gold 0\nstart-quest 0");
         home = PlayerCell;
         // The stations stand around the player without hiding each other.
         foreach (var (x, z) in new[] { (2, 0), (-2, 0), (0, -2), (2, -2), (-2, -2), (2, 2) })
