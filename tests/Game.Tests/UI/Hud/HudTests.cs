@@ -99,6 +99,8 @@ public class HudTests : SurvivalTest
     public void The_hand_points_at_a_highlighted_control_unless_a_menu_is_open()
     {
         EnterSurvival();
+        // Until the inventory has been opened once, its button has a frame of its own.
+        Drive("key I\nkey I");
         var cell = (RectTransform)Hub.quickbarView!.quckbarEntryArray[3].Transform;
         Hub.HighlightElementWithHand(cell, 0);
         Drive("expect object QuickbarSlot4/Highlight");
