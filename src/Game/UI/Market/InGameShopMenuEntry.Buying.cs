@@ -43,7 +43,7 @@ public sealed partial class InGameShopMenuEntry
 
     static void SpawnVehicle(VehicleProductData vehicle)
     {
-        const int SearchSteps = 10, MaxRise = 2, Distance = 4;
+        const int SearchSteps = 10, MaxRise = 2, Distance = 2;
         if (LocalPlayer.Instance is not { } player)
             return;
         var feet = player.Entity.Transform.Position;
