@@ -25,6 +25,8 @@ sealed class BusyWorld : IDisposable
     /// <summary>Returns when all players are in the world.</summary>
     public BusyWorld(bool hasDriver)
     {
+        // All guests come from this machine.
+        NetworkSettings.Instance.maxPlayersPerAddress = GuestCount;
         PlayReport.Start($"name={name} seed=7 size=Small biome=Steppe hour=11 animals=false mode=Building", hasDriver, isOnline: true);
         var village = VillageSystemStandard.Instance!.villageSystem.villages.First();
         var middle = village.occupiedTerritory.posCenter;
