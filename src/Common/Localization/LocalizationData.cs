@@ -267,7 +267,7 @@ public sealed class LocalizationData : EngineObject
     public string
         playerSpeaks = "", chestInUse = "", belongsTo = "", itemsLeftBehind = "", alreadyPlanted = "", placeTaken = "", stillAwake = "", playersInBed = "", friendAsks = "", friendAdded = "", madeAdmin = "", adminUntilLeaving = "",
         serverRestarting = "", serverStopped = "", joinedElsewhere = "",
-        removedForChanges = "", removedForSlowLoading = "", playerRecordUnreadable = "", worldNotFound = "", worldNotOpen = "", serverFull = "", tooManyFromAddress = "", tooManyPasswords = "",
+        removedForChanges = "", removedForSlowLoading = "", playerRecordUnreadable = "", worldNotFound = "", worldNotOpen = "", noBrowser = "", serverFull = "", tooManyFromAddress = "", tooManyPasswords = "",
         worldNameTaken = "";
 
     // Errors

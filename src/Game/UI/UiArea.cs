@@ -25,7 +25,7 @@ sealed class UiArea : GameArea
     }
 
     /// <summary>Without a browser, the player can still read where the page is.</summary>
-    static void ShowAddress(string url) => DialogView.ShowDialog("", new Uri(url) is { IsFile: true } file ? file.LocalPath : url);
+    static void ShowAddress(string url) => DialogView.ShowDialog(LocalizationManager.GetLocalizeData().noBrowser, new Uri(url) is { IsFile: true } file ? file.LocalPath : url);
 
     static void OpenLoading()
     {
