@@ -52,6 +52,19 @@ public sealed class CraftingTests : SurvivalTest
     }
 
     [Fact]
+    public void Holding_the_button_crafts_until_the_ingredients_run_out_and_moves_no_recipe()
+    {
+        EnterSurvival();
+        Hold("woodBirch 5");
+        var menu = Open("");
+        Drive("click object RecipePlankBirch");
+        var order = menu.AvailableCraftEntries.ConvertAll(static entry => entry.data!.Name);
+        Drive("mouse object Create\nhold left 2");
+        Assert.Equal("plankBirch 20", DescribeCarried());
+        Assert.Equal(order, menu.AvailableCraftEntries.ConvertAll(static entry => entry.data!.Name));
+    }
+
+    [Fact]
     public void Without_room_nothing_is_consumed()
     {
         EnterSurvival();

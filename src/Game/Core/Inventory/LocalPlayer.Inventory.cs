@@ -33,7 +33,7 @@ public sealed partial class LocalPlayer
         foreach (var slot in slots)
         {
             var granted = slot as SlotItem ?? new SlotItem(slot);
-            if (!QuickBar.TryAdd(granted))
+            if (!TryStack(granted) && !QuickBar.TryAddToEmptySlot(granted))
                 Inventory.Add(granted);
         }
     }
@@ -42,8 +42,7 @@ public sealed partial class LocalPlayer
     public void PickUpBlock(Slot drop)
     {
         Entity.Audio_PickUp();
-        // A stack that has room, wherever it is, comes before a new one.
-        if (!TryRestoreToQuickBar(drop) && !QuickBar.TryStack(drop) && !Inventory.TryStack(drop) && !QuickBar.TryAddToEmptySlot(drop))
+        if (!TryRestoreToQuickBar(drop) && !TryStack(drop) && !QuickBar.TryAddToEmptySlot(drop))
             Inventory.Add(drop);
         QuestSystem.RaiseAnyResource();
     }
@@ -55,6 +54,9 @@ public sealed partial class LocalPlayer
         Inventory.Load(save.inventory);
         potionEffects.Load(save.potionEffects ?? []);
     }
+
+    /// <summary>A stack that has room, wherever it is, comes before a new one.</summary>
+    bool TryStack(Slot added) => QuickBar.TryStack(added) || Inventory.TryStack(added);
 
     void InitInventory()
     {

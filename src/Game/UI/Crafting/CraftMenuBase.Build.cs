@@ -71,7 +71,7 @@ public abstract partial class CraftMenuBase
             data.inputTitles[i].Rect.Stretch(height: 0);
         }
         Ui.Space(card.Transform);
-        data.createButton = GameUi.Button(card.Transform, "Create", static texts => texts.create, OnClickCreateButton, ButtonKind.Primary);
+        data.createButton = HoldRepeat.Add(GameUi.Button(card.Transform, "Create", static texts => texts.create, kind: ButtonKind.Primary), OnClickCreateButton, RepeatCreate);
     }
 
     /// <summary>Shows the set that a craft would consume, or else the one that the player is closest to.</summary>

@@ -3,6 +3,8 @@ namespace Tamberlyn.Game;
 /// <summary>The rules of crafting.</summary>
 public abstract partial class CraftMenuBase
 {
+    bool isCraftRefused;
+
     /// <summary>Whether enchanted items count as ingredients. The product then inherits the highest enchantment among them.</summary>
     protected virtual bool allowSearchEnchanted => false;
 
@@ -39,10 +41,16 @@ public abstract partial class CraftMenuBase
         return false;
     }
 
-    public virtual void OnClickCreateButton()
+    public virtual void OnClickCreateButton() => isCraftRefused = !CraftAvailabilityCheck() || !TryCraft(GetSelectedEntry()!.data!);
+
+    /// <summary>Crafts again while the button is held. Stops without a message when the ingredients have run out.</summary>
+    bool RepeatCreate()
     {
-        if (CraftAvailabilityCheck())
-            Craft(GetSelectedEntry()!.data!);
+        if (GetSelectedEntry() is not { isAvailable: true })
+            return false;
+        isCraftRefused = false;
+        OnClickCreateButton();
+        return !isCraftRefused;
     }
 
     /// <summary>The stacks of both containers count together.</summary>
@@ -54,7 +62,8 @@ public abstract partial class CraftMenuBase
         where slot.Holds(ingredient) && (allowSearchEnchanted || slot.EnchantmentLevel < 1)
         select (container, slot);
 
-    void Craft(CraftData recipe)
+    /// <summary>Returns false if there is no room for the product.</summary>
+    bool TryCraft(CraftData recipe)
     {
         var output = recipe.outputItem!;
         var product = SlotProvider.Create(output, recipe.outputCount);
@@ -63,7 +72,7 @@ public abstract partial class CraftMenuBase
         {
             AudioManager.Instance?.PlaySoundError();
             hub?.ShowToolTip(LocalizationManager.GetLocalizeData().inventoryFull);
-            return;
+            return false;
         }
         var inheritedEnchantment = ConsumeIngredients(recipe);
         (product as SlotItem)?.enchantment = allowSearchEnchanted ? inheritedEnchantment : recipe.enchantment;
@@ -79,6 +88,7 @@ public abstract partial class CraftMenuBase
         QuestSystem.RaiseAnyResource();
         QuestSystem.RaiseCraft(product);
         LocalPlayer.Instance?.AddExpirience(recipe.expCraft);
+        return true;
     }
 
     /// <summary>Returns the highest enchantment among the ingredients.</summary>

@@ -22,6 +22,7 @@ public abstract partial class CraftMenuBase : Component, IRedrawable, IShowAllRe
     /// <summary>The selection follows this recipe when the list is rebuilt.</summary>
     CraftData? selectedRecipe;
     bool isListStale;
+    List<CraftData> displayOrder = [];
 
     protected abstract TextSource Title { get; }
 
@@ -31,6 +32,7 @@ public abstract partial class CraftMenuBase : Component, IRedrawable, IShowAllRe
 
     public virtual void OnEnableAction()
     {
+        displayOrder = [];
         InitDB();
         UpdateMenu();
         SelectEntry(null);
@@ -45,6 +47,7 @@ public abstract partial class CraftMenuBase : Component, IRedrawable, IShowAllRe
     public virtual void ShowAllRecipesToggle(bool value)
     {
         data.showAllRecipes = value;
+        displayOrder = [];
         TryRedraw();
     }
 
@@ -105,17 +108,24 @@ public abstract partial class CraftMenuBase : Component, IRedrawable, IShowAllRe
         return canUseHand ? data.createButton.Rect : cell?.button.Rect;
     }
 
-    /// <summary>What the player can make comes first. With "show all", the other products follow, once each.</summary>
+    /// <summary>
+    /// When the list opens, what the player can make comes first. With "show all", the other products follow, once each.
+    /// Later changes leave the recipes where they are, so that none moves away under the mouse.
+    /// </summary>
     protected virtual void InstantiateAvailableToCraftData(List<CraftData> recipes)
     {
+        var shown = new List<(CraftData Recipe, int SetIndex, bool IsAvailable)>();
         foreach (var recipe in recipes)
             if (IsLevelEnough(recipe) && IsCanCraft(recipe, out var setIndex))
-                AvailableCraftEntries.Add(FillCell(AvailableCraftEntries.Count, recipe, setIndex, isAvailable: true));
-        if (!data.showAllRecipes)
-            return;
-        foreach (var recipe in recipes)
-            if (IsListedWhenUnavailable(recipe) && !IsAlreadyAdded(recipe))
-                AvailableCraftEntries.Add(FillCell(AvailableCraftEntries.Count, recipe, 0, isAvailable: false));
+                shown.Add((recipe, setIndex, true));
+        if (data.showAllRecipes)
+            foreach (var recipe in recipes)
+                if (IsListedWhenUnavailable(recipe) && !shown.Exists(other => IsSameOutput(other.Recipe, recipe)))
+                    shown.Add((recipe, 0, false));
+        shown = [.. shown.OrderBy(entry => GetPlace(entry.Recipe))];
+        displayOrder = shown.ConvertAll(static entry => entry.Recipe);
+        foreach (var (recipe, setIndex, isAvailable) in shown)
+            AvailableCraftEntries.Add(FillCell(AvailableCraftEntries.Count, recipe, setIndex, isAvailable));
     }
 
     protected virtual bool IsListedWhenUnavailable(CraftData recipe) => true;
@@ -142,8 +152,16 @@ public abstract partial class CraftMenuBase : Component, IRedrawable, IShowAllRe
 
     void MarkListStale() => isListStale = true;
 
-    bool IsAlreadyAdded(CraftData recipe) =>
-        AvailableCraftEntries.Exists(entry => entry.GetOutput()!.GetID() == recipe.outputItem!.GetID() && entry.data!.enchantment == recipe.enchantment);
+    static bool IsSameOutput(CraftData a, CraftData b) => a.outputItem!.GetID() == b.outputItem!.GetID() && a.enchantment == b.enchantment;
+
+    /// <summary>Where the recipe, or another one for the same product, was shown before.</summary>
+    int GetPlace(CraftData recipe)
+    {
+        var place = displayOrder.IndexOf(recipe);
+        if (place < 0)
+            place = displayOrder.FindIndex(other => IsSameOutput(other, recipe));
+        return place < 0 ? int.MaxValue : place;
+    }
 
     CraftEntry FillCell(int index, CraftData? recipe, int setIndex, bool isAvailable)
     {

@@ -107,6 +107,8 @@ public sealed partial class TutorialOverlay
         progressFill?.FillAmount = step.Progress!();
         var (min, max) = target is null ? default : GetBoundsWithKeyCap((RectTransform)target.Transform);
         var (openMin, openMax) = step.OpenArea is { } area ? GetBounds(area) : (min, max);
+        if (target is not null)
+            (openMin, openMax) = (Vector2.Min(openMin, min), Vector2.Max(openMax, max));
         UpdateShades(openMin, openMax);
         frame.SceneObject.SetActive(target is not null);
         // A hand would suggest a click where a key is meant.

@@ -16,7 +16,7 @@ public sealed class TutorialStep(string name, TextSource? text = null)
     /// <summary>Dims and blocks the whole screen except the target, and frees the cursor.</summary>
     public bool IsModal { get; init; }
 
-    /// <summary>The region that stays clickable in a modal step, if it is larger than the target.</summary>
+    /// <summary>A region that stays clickable in a modal step, along with the target.</summary>
     public RectTransform? OpenArea { get; init; }
 
     /// <summary>Drawn as key caps below the text.</summary>

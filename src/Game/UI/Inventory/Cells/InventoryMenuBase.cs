@@ -93,6 +93,7 @@ public class InventoryMenuBase : Component, IRedrawable
             var cell = SlotEntry.Build(inventoryListTransform, CellSize).Named($"{inventoryListTransform.SceneObject.Name}Slot{cellPool.Count + 1}");
             cell.storageType = storageType;
             cell.button.OnClick.AddListener(() => SelectEntry(cell));
+            SlotDrag.Add(cell);
             cell.SceneObject.SetActive(false);
             cellPool.Add(cell);
         }

@@ -8,7 +8,7 @@ public enum WindowKind
     /// <summary>Closes when another window opens, like the trade menu. Escape closes it.</summary>
     Exclusive,
 
-    /// <summary>The inventory and the crafting stations. Exclusive, and Escape also opens the pause menu.</summary>
+    /// <summary>The inventory and the crafting stations. Exclusive, and their keys switch between them.</summary>
     Workspace,
 }
 

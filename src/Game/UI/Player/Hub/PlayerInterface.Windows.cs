@@ -125,9 +125,9 @@ public sealed partial class PlayerInterface
     {
         if (TutorialManager.IsInWorldTutorialPending)
             return;
-        var front = openWindows.LastOrDefault();
-        front?.Close();
-        if (front is null or { Kind: WindowKind.Workspace })
+        if (openWindows is [.., var front])
+            front.Close();
+        else
             pauseMenu!.SetActive(true);
     }
 }

@@ -17,25 +17,27 @@ public sealed class LobbyCharacterCustomizationView(TutorialOverlay overlay) : I
 
     public void Open() => overlay.Show(
         new TutorialStep("TutorialCharacter", static texts => texts.characterTutorialDialog) { IsModal = true, Target = static () => TutorialOverlay.FindControl(MainMenu.Instance!, "Character") }
-            .When(static () => IsMenuOpen, ShowSelectSkin));
+            .When(static () => IsMenuOpen, OnMenuOpened));
 
     public void Close() => overlay.Clear();
 
     public void StepComplete() => tutorialMain?.OnStepCompleted();
 
-    void ShowSelectSkin()
+    void OnMenuOpened()
     {
         AnalyticsManager.LogEvent("tutorial_show_lobby_character");
-        ShowSelect("TutorialSelectSkin", static texts => texts.tutorialSelectSkin, characterSkinID,
-            () => ShowApply("TutorialApplySkin", static texts => texts.tutorialApplySkin, ShowEyesCategory));
+        ShowSelectSkin();
     }
+
+    void ShowSelectSkin() => ShowSelect("TutorialSelectSkin", static texts => texts.tutorialSelectSkin, characterSkinID,
+        () => ShowApply("TutorialApplySkin", static texts => texts.tutorialApplySkin, ShowSelectSkin, ShowEyesCategory));
 
     void ShowEyesCategory() => overlay.Show(
         new TutorialStep("TutorialEyesCategory", static texts => texts.tutorialCategoryEyes) { IsModal = true, Target = () => menu.bodyCategoryToggles[characterCategoryID] }
             .When(() => menu.bodyCategoryIndex == characterCategoryID, ShowSelectEyes));
 
     void ShowSelectEyes() => ShowSelect("TutorialSelectEyes", static texts => texts.tutorialSelectEyes, characterSecondCategoryItemID,
-        () => ShowApply("TutorialApplyEyes", static texts => texts.tutorialApplyEyes, ShowClose));
+        () => ShowApply("TutorialApplyEyes", static texts => texts.tutorialApplyEyes, ShowSelectEyes, ShowClose));
 
     void ShowClose() => overlay.Show(
         new TutorialStep("TutorialCloseCharacter", static texts => texts.tutorialCloseCustomization) { IsModal = true, Target = static () => TutorialOverlay.FindControl(menu, "Close") }
@@ -48,7 +50,9 @@ public sealed class LobbyCharacterCustomizationView(TutorialOverlay overlay) : I
             .When(() => overlay.WasClicked && menu.GetSelectedEntry()?.GetData().IsUnlock() == true, next));
     }
 
-    void ShowApply(string name, TextSource text, Action next) => overlay.Show(
-        new TutorialStep(name, text) { IsModal = true, Target = static () => menu.button }
-            .When(static () => menu.GetSelectedEntry()?.GetData().IsUsed() != false, next));
+    /// <param name="back">Runs when the player selects an entry that has a price: the button would buy it.</param>
+    void ShowApply(string name, TextSource text, Action back, Action next) => overlay.Show(
+        new TutorialStep(name, text) { IsModal = true, Target = static () => menu.button, OpenArea = menu.ListArea }
+            .When(static () => menu.GetSelectedEntry()?.GetData().IsUsed() != false, next)
+            .When(static () => menu.GetSelectedEntry()?.GetData().IsUnlock() == false, back));
 }

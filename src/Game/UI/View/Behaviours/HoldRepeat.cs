@@ -1,0 +1,46 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Repeats a button's action while it is held. The click at the end of such a hold does nothing.</summary>
+public sealed class HoldRepeat : Component, IPointerDown
+{
+    const float DelaySeconds = 0.5f;
+    const float IntervalSeconds = 0.12f;
+
+    Action action = null!;
+    Func<bool> repeat = null!;
+    PointerEvent? holder;
+    float nextTime;
+    bool hasRepeated;
+
+    /// <param name="action">What a click does.</param>
+    /// <param name="repeat">The action during a hold. Returns false if it should not go on.</param>
+    public static Button Add(Button button, Action action, Func<bool> repeat)
+    {
+        var hold = button.SceneObject.Add<HoldRepeat>();
+        (hold.action, hold.repeat) = (action, repeat);
+        button.OnClick.AddListener(hold.OnClick);
+        return button;
+    }
+
+    public void OnPointerDown(PointerEvent pointer) => (holder, nextTime, hasRepeated) = (pointer, Time.Now + DelaySeconds, false);
+
+    protected override void OnFrame()
+    {
+        if (holder is null)
+            return;
+        if (holder.Pressed is null)
+            (holder, hasRepeated) = (null, false);
+        else if (Time.Now >= nextTime)
+        {
+            (nextTime, hasRepeated) = (Time.Now + IntervalSeconds, true);
+            if (!repeat())
+                nextTime = float.MaxValue;
+        }
+    }
+
+    void OnClick()
+    {
+        if (!hasRepeated)
+            action();
+    }
+}
