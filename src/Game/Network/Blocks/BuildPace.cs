@@ -52,17 +52,17 @@ sealed class BuildPace
     /// <summary>Counts what replaces the blocks of players, or soon could.</summary>
     bool TryDemolish(BlockChange change)
     {
+        if (demolition.IsWindowOver)
+            endangered.Clear();
         var cost = IsHazard(change.Block) ? HazardCost : 0;
         if (IsBuilt(change.Position, except: change.Block))
             cost++;
-        return cost == 0 || demolition.TryTake(MaxDemolishedPerMinute, cost) && (!IsDynamite(change.Block) || TryEndanger(change.Position, isFirst: demolition.Count == cost));
+        return cost == 0 || demolition.TryTake(MaxDemolishedPerMinute, cost) && (!IsDynamite(change.Block) || TryEndanger(change.Position));
     }
 
     /// <summary>Counts the built blocks within the blast of dynamite, each once in a minute, since several charges can't destroy it more often.</summary>
-    bool TryEndanger(Vector3Int charge, bool isFirst)
+    bool TryEndanger(Vector3Int charge)
     {
-        if (isFirst)
-            endangered.Clear();
         var (radius, cost) = (BlockDataBase.Instance.dynamite.explosionRadius, 0);
         var reach = Vector3Int.One * (int)MathF.Round(radius);
         foreach (var cell in new CellBox(charge - reach, charge + reach))
