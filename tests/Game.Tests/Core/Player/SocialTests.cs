@@ -18,4 +18,18 @@ public class SocialTests : GameTest
         Assert.False(social.IsFriend("anna"));
         Assert.Equal(damaged, File.ReadAllBytes(PlayerSocialManager.FilePath + ".damaged"));
     }
+
+    [Fact]
+    public void A_flood_of_friend_requests_drops_the_oldest_ones_and_no_friend()
+    {
+        var social = PlayerSocialManager.Instance;
+        social.AddRequest("anna");
+        social.AddFriend("anna");
+        for (var identity = 0; identity < 250; identity++)
+            Assert.True(social.AddRequest($"stranger{identity}"));
+        Assert.False(social.AddRequest("stranger249"));
+        Assert.True(social.IsFriend("anna"));
+        var saved = RecordFile.Decode<SocialSave>(File.ReadAllBytes(PlayerSocialManager.FilePath));
+        Assert.Equal(Enumerable.Range(150, 100).Select(static identity => $"stranger{identity}"), saved.friendRequestsSave);
+    }
 }

@@ -6,8 +6,13 @@ namespace Tamberlyn.Game;
 /// </summary>
 public sealed class PlayerSocialManager : BehaviourSingleton<PlayerSocialManager>
 {
+    /// <summary>Identities cost nothing, so one player could send any number of requests. The oldest make room for new ones.</summary>
+    const int MaxRequests = 100;
+
     HashSet<string> _friends = [];
-    HashSet<string> _friendRequests = [];
+
+    /// <summary>Oldest first.</summary>
+    List<string> _friendRequests = [];
     HashSet<string> _blocked = [];
     HashSet<string> _toSyncRemovedFriends = [];
     HashSet<string> _toSyncAddedFriends = [];
@@ -46,7 +51,14 @@ public sealed class PlayerSocialManager : BehaviourSingleton<PlayerSocialManager
     public void Unblock(string guid) => SaveIf(_blocked.Remove(guid));
 
     /// <summary>Returns whether the request is new and welcome.</summary>
-    public bool AddRequest(string guid) => SaveIf(!_friends.Contains(guid) && !_blocked.Contains(guid) && _friendRequests.Add(guid));
+    public bool AddRequest(string guid)
+    {
+        if (_friends.Contains(guid) || _blocked.Contains(guid) || _friendRequests.Contains(guid))
+            return false;
+        _friendRequests.Add(guid);
+        DropOldRequests();
+        return SaveIf(true);
+    }
 
     public void RemoveRequest(string guid) => SaveIf(_friendRequests.Remove(guid));
 
@@ -112,6 +124,7 @@ public sealed class PlayerSocialManager : BehaviourSingleton<PlayerSocialManager
         (_friends, _friendRequests, _blocked) = ([.. save.friendsSave ?? []], [.. save.friendRequestsSave ?? []], [.. save.blockedSave ?? []]);
         (_toSyncRemovedFriends, _toSyncAddedFriends) = ([.. save.delFriendSave ?? []], [.. save.addFriendSave ?? []]);
         _sentRequests = [.. save.sentRequestsSave ?? []];
+        DropOldRequests();
     }
 
     public void Save()
@@ -135,6 +148,8 @@ public sealed class PlayerSocialManager : BehaviourSingleton<PlayerSocialManager
         Scenes.MakePersistent(SceneObject);
         Load();
     }
+
+    void DropOldRequests() => _friendRequests.RemoveRange(0, Math.Max(_friendRequests.Count - MaxRequests, 0));
 
     void QueueForAddingFriend(string guid) => _toSyncAddedFriends.Add(guid);
 
