@@ -15,6 +15,13 @@ public sealed partial class PlayerInterface
             ShowView(manualShopMenu);
     }
 
+    /// <summary>A player who looks at a building can't see who attacks, so the windows close and leave the player free to move.</summary>
+    internal void CloseBuildingWindowsOnAttack()
+    {
+        if (Array.Exists((Component[])[manualShopMenu, manualCardView, templatePlacingView, manualCompletedView], static view => view.SceneObject.ActiveSelf))
+            CloseAllWindows();
+    }
+
     void AddBuildings()
     {
         var keys = Keys.Instance;

@@ -145,6 +145,28 @@ public class ManualBuildingTests : SurvivalTest
     }
 
     [Fact]
+    public void An_attack_ends_the_view_of_a_building_but_hunger_does_not()
+    {
+        EnterSurvival();
+        string[] views =
+        [
+            "key L\nwait 0.2\nclick object BuildingsTab\nclick object starterHut_action\nwait-for building = preview",
+            "key N\nclick object starterHut_info\nwait-for building = preview",
+            "key N\nclick object starterHut_action\nwait 0.1\nkey End\nwait-for building = completed",
+        ];
+        foreach (var view in views)
+        {
+            Drive($"balance gold 500\n{view}");
+            var building = Read("building");
+            Player.DamageSelf(1);
+            Drive($"wait 0.3\nexpect building = {building}");
+            Player.TakeDamagePlayerLPC("Wolf", damage: 1, direction: 0, force: 0, damagerSource: PlayerEntity.DamagerSource.Creature);
+            Drive("wait 0.3\nexpect building = none\nexpect view = First\nexpect object Quickbar");
+            Assert.True(Local.camera!.Enabled && MeasureSpeed() > 1, view);
+        }
+    }
+
+    [Fact]
     public void A_building_bought_in_the_market_is_placed_without_paying_again()
     {
         EnterSurvival();

@@ -19,6 +19,8 @@ public sealed partial class LocalPlayer
     {
         if (damage > 0)
             playerInterface.takeDamageView.Blink();
+        if (damage > 0 && attackerName != Entity.Nickname)
+            playerInterface.CloseBuildingWindowsOnAttack();
         if (restInBedInteraction.IsResting)
             restInBedInteraction.StandUp();
         if (Entity.stateData.IsDead)
