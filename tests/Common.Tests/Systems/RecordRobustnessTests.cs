@@ -6,6 +6,13 @@ public class RecordRobustnessTests
 {
     static readonly StoredRecord sample = new() { name = "world", bytes = [1, 2, 3], boxes = [1, (ushort)2], list = [new()], map = { [1] = new() }, set = [5] };
 
+    /// <summary>What makes the most of each byte.</summary>
+    public static TheoryData<object> Dense =>
+    [
+        new object?[500_000], Enumerable.Repeat<object>((byte)1, 500_000).ToArray(), Enumerable.Range(0, 100_000).Select(static i => $"{(char)(i + 256)}").ToArray(),
+        Enumerable.Range(0, 100_000).Select(static _ => new StoredInner()).ToArray(), Enumerable.Range(0, 100_000).ToHashSet(),
+    ];
+
     public static TheoryData<object> Unreadable =>
     [
         new Holder { any = StoredKind.B }, new Holder { any = new StoredInner() }, new Holder { any = new[] { 1 } },
@@ -95,6 +102,26 @@ public class RecordRobustnessTests
         Assert.Equal((1, 2, 1, 2), (skippedCount, readable.Count, readable["first"].Length, readable["last"].Length));
     }
 
+    [Theory]
+    [MemberData(nameof(Dense), DisableDiscoveryEnumeration = true)]
+    public void Reading_takes_only_a_few_times_the_size_of_the_data(object graph)
+    {
+        var bytes = BinarySerializer.Serialize(graph);
+        var formatter = ((Func<byte[], object[]>)BinarySerializer.Deserialize<object[]>).Method.GetGenericMethodDefinition().MakeGenericMethod(graph.GetType());
+        var allocated = GC.GetAllocatedBytesForCurrentThread();
+        formatter.Invoke(null, [bytes]);
+        Assert.InRange((GC.GetAllocatedBytesForCurrentThread() - allocated) / (double)bytes.Length, 1, 12);
+    }
+
+    [Fact]
+    public void An_object_that_can_only_be_read_in_part_is_in_no_entry()
+    {
+        var broken = new Forged.StoredInner { next = 5 };
+        var map = new Dictionary<string, Forged.StoredInner[]> { ["first"] = [broken], ["second"] = [new(), broken], ["third"] = [new()] };
+        var readable = BinarySerializer.Deserialize<Dictionary<string, StoredInner[]>>(ForgedRecord.Create(map), out var skippedCount);
+        Assert.Equal((2, "third"), (skippedCount, Assert.Single(readable).Key));
+    }
+
     [Fact]
     public void Keys_crafted_to_collide_are_spread_out()
     {
@@ -147,6 +174,13 @@ public class RecordRobustnessTests
 
     static class Forged
     {
+        [Serializable]
+        public sealed class StoredInner
+        {
+            public float x = 1;
+            public object? next;
+        }
+
         /// <summary>Has the name and the stored members of a list, but can share its array.</summary>
         [Serializable]
         public sealed class List<T>

@@ -33,15 +33,15 @@ public static class RecordFile
         var hasChecksum = content.AsSpan().EndsWith(Marker);
         if (hasChecksum && !HasValidChecksum(content))
             throw new SerializationException("The checksum does not match");
-        using var stream = new MemoryStream(content, 0, content.Length - (hasChecksum ? TrailerLength : 0), writable: false);
-        var record = BinarySerializer.GetBinaryFormatter().Deserialize<T>(stream);
+        var data = content.AsMemory(0, content.Length - (hasChecksum ? TrailerLength : 0));
+        var record = (T)BinaryObjectFormatter.Deserialize(data, typeof(T), skipsUnreadable: false, out var reader);
         // Leftover bytes are a damaged or truncated trailer, so nothing vouches for the record.
-        return stream.Position == stream.Length ? record : throw new SerializationException("Unexpected data follows the record");
+        return reader.Length == data.Length ? record : throw new SerializationException("Unexpected data follows the record");
     }
 
     /// <inheritdoc cref="Decode"/>
     /// <param name="path">The file's path.</param>
-    /// <param name="maxBytes">A larger file is refused. A crafted one can take 30 times as much memory, and seconds for each ten megabytes.</param>
+    /// <param name="maxBytes">A larger file is refused. A world takes some four times as much memory, and a crafted file ten times as much.</param>
     public static T Read<T>(string path, int maxBytes = MaxBytes) =>
         Decode<T>(new FileInfo(path).Length <= maxBytes ? File.ReadAllBytes(path) : throw new SerializationException("The file is too large"));
 

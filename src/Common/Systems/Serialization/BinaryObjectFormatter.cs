@@ -1,4 +1,3 @@
-using System.Formats.Nrbf;
 using System.Runtime.Serialization;
 
 namespace Tamberlyn.Common;
@@ -20,40 +19,41 @@ public sealed class BinaryObjectFormatter
 
     /// <summary>Reads up to the graph's end marker and leaves the rest of the stream unread.</summary>
     /// <exception cref="SerializationException">The data is malformed in any way, or holds another type.</exception>
-    public M Deserialize<M>(Stream stream) => (M)Deserialize(stream, typeof(M), skipsUnreadable: false, out _);
+    public M Deserialize<M>(Stream stream)
+    {
+        var start = stream.Position;
+        var data = new byte[stream.Length - start];
+        stream.ReadExactly(data);
+        var result = (M)Deserialize(data, typeof(M), skipsUnreadable: false, out var reader);
+        stream.Position = start + reader.Length;
+        return result;
+    }
 
-    /// <summary>Like <see cref="Deserialize{M}(Stream)"/>, but leaves out the entries of the root, a collection, that can't be read.</summary>
-    public M Deserialize<M>(Stream stream, out int skippedCount) => (M)Deserialize(stream, typeof(M), skipsUnreadable: true, out skippedCount);
+    /// <summary>The same for data in memory. The reader tells how much of it has been read.</summary>
+    internal static object Deserialize(ReadOnlyMemory<byte> data, Type type, bool skipsUnreadable, out ObjectReader reader)
+    {
+        try
+        {
+            reader = new ObjectReader(data, skipsUnreadable);
+            return reader.ReadRoot(type);
+        }
+        catch (Exception error) when (error is not (SerializationException or OutOfMemoryException))
+        {
+            throw new SerializationException($"Can't deserialize a {type.Name}: {error.Message}", error);
+        }
+    }
 
     static void CheckReadable(ObjectWriter writer, Type type)
     {
         using var copy = new MemoryStream();
         writer.WriteTo(copy);
-        copy.Position = 0;
         try
         {
-            Deserialize(copy, type, skipsUnreadable: false, out _);
+            Deserialize(copy.GetBuffer().AsMemory(0, (int)copy.Length), type, skipsUnreadable: false, out _);
         }
         catch (SerializationException error)
         {
             throw new NotSupportedException($"The serialized {type.Name} could not be read back: {error.Message}", error);
-        }
-    }
-
-    static object Deserialize(Stream stream, Type type, bool skipsUnreadable, out int skippedCount)
-    {
-        try
-        {
-            var start = stream.Position;
-            var root = NrbfDecoder.Decode(stream, leaveOpen: true);
-            var reader = new ObjectReader(stream.Position - start, skipsUnreadable);
-            var result = reader.Read(root, type)!;
-            skippedCount = reader.SkippedCount;
-            return result;
-        }
-        catch (Exception error) when (error is not (SerializationException or OutOfMemoryException))
-        {
-            throw new SerializationException($"Can't deserialize a {type.Name}: {error.Message}", error);
         }
     }
 }

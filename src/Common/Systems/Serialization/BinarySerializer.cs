@@ -16,16 +16,13 @@ public static partial class BinarySerializer
     }
 
     /// <summary>Throws <see cref="System.Runtime.Serialization.SerializationException"/> if the data is corrupt or holds another type.</summary>
-    public static M Deserialize<M>(byte[] bytes)
-    {
-        using var stream = new MemoryStream(bytes, writable: false);
-        return GetBinaryFormatter().Deserialize<M>(stream);
-    }
+    public static M Deserialize<M>(byte[] bytes) => (M)BinaryObjectFormatter.Deserialize(bytes, typeof(M), skipsUnreadable: false, out _);
 
     /// <summary>Reads a collection without the entries that can't be read. Throws like <see cref="Deserialize{M}(byte[])"/> if none of it can.</summary>
     public static M Deserialize<M>(byte[] bytes, out int skippedCount)
     {
-        using var stream = new MemoryStream(bytes, writable: false);
-        return GetBinaryFormatter().Deserialize<M>(stream, out skippedCount);
+        var result = (M)BinaryObjectFormatter.Deserialize(bytes, typeof(M), skipsUnreadable: true, out var reader);
+        skippedCount = reader.SkippedCount;
+        return result;
     }
 }

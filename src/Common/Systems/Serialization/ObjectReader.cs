@@ -1,190 +1,287 @@
 using System.Collections;
-using System.Formats.Nrbf;
 using System.Runtime.Serialization;
 
 namespace Tamberlyn.Common;
 
 /// <summary>
-/// Builds objects from decoded records. Types always come from the caller's declarations; the data can only choose among the
+/// Builds objects from a serialized graph. Types always come from the caller's declarations; the data can only choose among the
 /// serializable subclasses of a declared type.
 /// </summary>
-/// <param name="length">The size of the serialized graph in bytes. Limits how many elements it may expand to.</param>
-/// <param name="skipsUnreadable">Leaves out the entries of the root's collection that can't be read.</param>
-sealed class ObjectReader(long length, bool skipsUnreadable = false)
+sealed class ObjectReader
 {
     public const int MaxDepth = 64;
 
     /// <summary>Elements and characters for each byte, with repeated references.</summary>
     public const int MaxExpansion = 64;
 
-    readonly Dictionary<SerializationRecordId, object> objectsById = [];
-    long elementsLeft = length * 2 + 65536;
+    readonly RecordBytes bytes;
+    readonly RecordIndex index;
+    readonly long maxExpandedSize;
+    long elementsLeft;
     int depth;
 
     /// <summary>The elements and characters read so far, counting a shared object once for every reference to it.</summary>
     long expandedSize;
-    readonly long maxExpandedSize = length * MaxExpansion + (16 << 20);
-    readonly Dictionary<SerializationRecordId, long> expandedSizesById = [];
+    bool skipsUnreadable;
+
+    /// <param name="data">The graph may end before the data does.</param>
+    /// <param name="skipsUnreadable">Leaves out the entries of the root's collection that can't be read.</param>
+    public ObjectReader(ReadOnlyMemory<byte> data, bool skipsUnreadable)
+    {
+        bytes = new(data);
+        index = new(bytes);
+        (Length, this.skipsUnreadable) = (bytes.Position, skipsUnreadable);
+        // What a graph may expand to depends on its size.
+        (elementsLeft, maxExpandedSize) = (Length * 2L + 65536, Length * (long)MaxExpansion + (16 << 20));
+    }
+
+    /// <summary>The size of the graph in bytes.</summary>
+    public int Length { get; }
 
     public int SkippedCount { get; private set; }
 
-    public object? Read(object? raw, Type target)
+    public object ReadRoot(Type target) => ReadReference(index.RootId, target);
+
+    object? Read(Type target)
     {
-        if (raw is PrimitiveTypeRecord primitive)
-            raw = primitive.Value;
-        if (raw is string text)
-            Expand(text.Length);
-        if (target == typeof(object) && raw is not SerializationRecord)
-            return raw;
         if (Nullable.GetUnderlyingType(target) is { } underlying)
-            return raw is null ? null : Read(raw, underlying);
-        return raw switch
+            target = underlying;
+        else if (target.IsValueType && (RecordKind)bytes.PeekByte() == RecordKind.Null)
+            throw Mismatch("null", target);
+        var kind = index.ReadKind();
+        switch (kind)
         {
-            null => target.IsValueType ? throw Mismatch("null", target) : null,
-            SerializationRecord record => ReadObject(record, target),
-            _ => target.IsInstanceOfType(raw) ? raw : throw Mismatch(raw.GetType().Name, target),
-        };
+            case RecordKind.Null:
+                return null;
+            case RecordKind.TypedPrimitive:
+                return Check(bytes.ReadPrimitive((PrimitiveKind)bytes.ReadByte()), target);
+            case RecordKind.Reference:
+                return ReadReference(bytes.ReadInt32(), target);
+            case RecordKind.String:
+                return ReadText(bytes.ReadInt32(), target);
+            default:
+                return ReadObject(kind, bytes.ReadInt32(), target);
+        }
     }
 
-    object ReadObject(SerializationRecord record, Type target)
+    object? ReadMember(PrimitiveKind? kind, Type target) => kind is { } primitive ? Check(bytes.ReadPrimitive(primitive), Nullable.GetUnderlyingType(target) ?? target) : Read(target);
+
+    object ReadReference(int id, Type target)
     {
-        var start = expandedSize;
-        var result = record is ArrayRecord array ? ReadArray(array, target) : ReadClass((ClassRecord)record, target);
-        if (expandedSizesById.TryGetValue(record.Id, out var size))
-            Expand(size);
-        else if (expandedSize - start > 1)
-            expandedSizesById[record.Id] = expandedSize - start;
+        var record = index.Find(id);
+        if (record.Value == SharedRecord.Unreadable || record.Position == 0)
+            throw new SerializationException("A reference leads nowhere");
+        if (record.Value is { } known)
+        {
+            Expand(record.ExpandedSize);
+            return Check(known, target);
+        }
+        var next = bytes.Position;
+        bytes.Position = record.Position;
+        var result = Read(target)!;
+        bytes.Position = next;
         return result;
     }
 
-    object ReadArray(ArrayRecord array, Type target)
+    object ReadObject(RecordKind kind, int id, Type target)
     {
-        if (objectsById.TryGetValue(array.Id, out var known))
-            return target.IsInstanceOfType(known) ? known : throw Mismatch(array.TypeName.Name, target);
-        if (!target.IsArray || array.Rank != 1)
-            throw Mismatch(array.TypeName.Name, target);
-        var count = array.Lengths[0];
-        Charge(count);
-        var element = target.GetElementType()!;
-        if (Primitive.Find(element) is not null || element == typeof(string))
+        if (index.IsRead(id))
         {
-            var primitives = array.TypeNameMatches(target) ? array.GetArray(target) : throw Mismatch(array.TypeName.Name, target);
-            if (primitives is string?[] texts)
-                Expand(texts.Sum(static text => (long)(text?.Length ?? 0)));
-            return objectsById[array.Id] = primitives;
+            // A reference has led here before.
+            bytes.Position = index.Find(id).Position;
+            index.Skip();
+            return ReadReference(id, target);
         }
-        if (array is not SZArrayRecord<SerializationRecord> records)
-            throw Mismatch(array.TypeName.Name, target);
-        var result = Array.CreateInstance(element, count);
-        objectsById[array.Id] = result;
-        var (values, skips, next) = (records.GetArray(), skipsUnreadable, 0);
-        // The first array is the root's. Below it, an entry without some of its parts would be wrong.
-        skipsUnreadable = false;
-        ReadNested(() =>
-        {
-            // Indexing is much faster than SetValue, and a world's blocks are one long object array.
-            var references = result as object?[];
-            foreach (var value in values)
-            {
-                if (!TryReadEntry(value, element, skips, out var entry))
-                    continue;
-                if (references is not null)
-                    references[next++] = entry;
-                else
-                    result.SetValue(entry, next++);
-            }
-        });
-        if (next == count)
-            return result;
-        var readable = Array.CreateInstance(element, next);
-        Array.Copy(result, readable, next);
-        return objectsById[array.Id] = readable;
-    }
-
-    bool TryReadEntry(object? raw, Type target, bool skips, out object? entry)
-    {
-        var (previousElementsLeft, previousSize, previousDepth) = (elementsLeft, expandedSize, depth);
+        if (++depth > MaxDepth)
+            throw new SerializationException($"Objects are nested more than {MaxDepth} levels deep");
+        var start = expandedSize;
         try
         {
-            entry = Read(raw, target);
+            var result = kind switch
+            {
+                RecordKind.ClassWithId or RecordKind.SystemClass or RecordKind.Class => ReadClass(index.ReadClassLayout(kind, id), id, target),
+                _ => ReadArray(index.ReadArrayLayout(kind), id, target),
+            };
+            Share(id, result, expandedSize - start);
+            depth--;
+            return result;
+        }
+        catch when (MarkUnreadable(id))
+        {
+            throw;
+        }
+    }
+
+    object ReadText(int id, Type target)
+    {
+        var text = bytes.ReadString();
+        Expand(text.Length);
+        Share(id, text, text.Length);
+        return Check(text, target);
+    }
+
+    object ReadArray(ArrayLayout layout, int id, Type target)
+    {
+        if (target.GetElementType() is not { } element || layout.Kind != Primitive.Find(element) || layout.IsText != (element == typeof(string)))
+            throw Mismatch(layout.Kind is { } found ? $"an array of {found}" : "an array", target);
+        Charge(layout.Count);
+        var result = Array.CreateInstance(element, layout.Count);
+        if (layout.Kind is { } kind)
+        {
+            bytes.ReadAll(result, kind);
+            return result;
+        }
+        Share(id, result, 0);
+        var count = ReadElements(result, element);
+        if (count == layout.Count)
+            return result;
+        var readable = Array.CreateInstance(element, count);
+        Array.Copy(result, readable, count);
+        return readable;
+    }
+
+    /// <summary>Returns the number of elements that could be read.</summary>
+    int ReadElements(Array result, Type element)
+    {
+        // The first array is the root's. Below it, an entry without some of its parts would be wrong.
+        var (skips, next) = (skipsUnreadable, 0);
+        skipsUnreadable = false;
+        // Indexing is much faster than SetValue, and a world's blocks are one long object array.
+        var references = result as object?[];
+        var canBeNull = !element.IsValueType || Nullable.GetUnderlyingType(element) is not null;
+        for (var i = 0; i < result.Length;)
+        {
+            if (canBeNull && (RecordKind)bytes.PeekByte() is RecordKind.Null or RecordKind.FewNulls or RecordKind.ManyNulls)
+            {
+                var nulls = index.Skip();
+                (i, next) = (i + nulls, next + nulls);
+                continue;
+            }
+            i++;
+            if (!TryReadEntry(element, skips, out var entry))
+                continue;
+            if (references is not null)
+                references[next++] = entry;
+            else
+                result.SetValue(entry, next++);
+        }
+        return next;
+    }
+
+    bool TryReadEntry(Type target, bool skips, out object? entry)
+    {
+        var (position, previousElementsLeft, previousSize, previousDepth) = (bytes.Position, elementsLeft, expandedSize, depth);
+        try
+        {
+            entry = Read(target);
             return true;
         }
         catch (Exception error) when (skips && error is not OutOfMemoryException)
         {
             // One greedy entry must not use up the limits of the others.
             (elementsLeft, expandedSize, depth) = (previousElementsLeft, previousSize, previousDepth);
+            bytes.Position = position;
+            index.Skip();
             SkippedCount++;
             entry = null;
             return false;
         }
     }
 
-    object ReadClass(ClassRecord record, Type target)
+    object ReadClass(ClassLayout layout, int id, Type target)
     {
-        target = RecordType.Resolve(target, record.TypeName.Name) ?? throw Mismatch(record.TypeName.Name, target);
-        if (objectsById.TryGetValue(record.Id, out var known))
-            return known.GetType() == target ? known : throw Mismatch(record.TypeName.Name, target);
+        // A single number is stored as an object.
+        if (Primitive.Find(target) is not null && layout.Members is [var (_, primitive)])
+            return ReadMember(primitive, target)!;
+        target = RecordType.Resolve(target, layout.Name) ?? throw Mismatch(layout.Name, target);
         if (target.IsEnum)
-            return Enum.ToObject(target, record.GetRawValue("value__")!);
+            return Enum.ToObject(target, ReadMembers(layout, ("value__", typeof(object)))[0]!);
         if (target == typeof(Vector3))
-            return new Vector3(record.GetSingle("x"), record.GetSingle("y"), record.GetSingle("z"));
+            return ReadMembers(layout, ("x", typeof(float)), ("y", typeof(float)), ("z", typeof(float))) is [float x, float y, float z] ? new Vector3(x, y, z) : throw Mismatch(layout.Name, target);
         if (target == typeof(Vector3Int))
-            return new Vector3Int(record.GetInt32("x"), record.GetInt32("y"), record.GetInt32("z"));
+            return ReadMembers(layout, ("x", typeof(int)), ("y", typeof(int)), ("z", typeof(int))) is [int x, int y, int z] ? new Vector3Int(x, y, z) : throw Mismatch(layout.Name, target);
         Charge(1);
-        object? result = null;
-        ReadNested(() => result =
-            RecordType.IsGeneric(target, typeof(List<>)) ? ReadList(record, target)
-            : RecordType.IsGeneric(target, typeof(HashSet<>)) ? ReadSet(record, target)
-            : RecordType.IsGeneric(target, typeof(Dictionary<,>)) ? ReadDictionary(record, target)
-            : ReadRecord(record, target));
-        return objectsById[record.Id] = result!;
+        return RecordType.IsGeneric(target, typeof(List<>)) ? ReadList(layout, target)
+            : RecordType.IsGeneric(target, typeof(HashSet<>)) ? ReadSet(layout, target)
+            : RecordType.IsGeneric(target, typeof(Dictionary<,>)) ? ReadDictionary(layout, target)
+            : ReadRecord(layout, id, target);
     }
 
-    object ReadList(ClassRecord record, Type target)
+    object ReadList(ClassLayout layout, Type target)
     {
-        var items = (Array?)Read(record.GetRawValue("_items"), target.GenericTypeArguments[0].MakeArrayType()) ?? throw Mismatch("a list with a null item array", target);
-        var size = Math.Clamp(record.GetInt32("_size"), 0, items.Length);
+        var element = target.GenericTypeArguments[0];
+        if (ReadMembers(layout, ("_items", element.MakeArrayType()), ("_size", typeof(int))) is not [Array items, int size])
+            throw Mismatch("a list without items", target);
+        size = Math.Clamp(size, 0, items.Length);
         Charge(size);
-        var used = Array.CreateInstance(target.GenericTypeArguments[0], size);
-        Array.Copy(items, used, used.Length);
+        var used = Array.CreateInstance(element, size);
+        Array.Copy(items, used, size);
         return Activator.CreateInstance(target, used)!;
     }
 
-    object ReadSet(ClassRecord record, Type target)
+    object ReadSet(ClassLayout layout, Type target)
     {
-        var elements = record.HasMember("Elements") ? Read(record.GetRawValue("Elements"), target.GenericTypeArguments[0].MakeArrayType()) : null;
-        if (elements is not Array array)
+        if (ReadMembers(layout, ("Elements", target.GenericTypeArguments[0].MakeArrayType())) is not [Array elements])
             return Activator.CreateInstance(target, CreateComparer(target))!;
-        Charge(array.Length);
-        return Activator.CreateInstance(target, array, CreateComparer(target))!;
+        Charge(elements.Length);
+        return Activator.CreateInstance(target, elements, CreateComparer(target))!;
     }
 
-    object ReadDictionary(ClassRecord record, Type target)
+    object ReadDictionary(ClassLayout layout, Type target)
     {
         var map = (IDictionary)Activator.CreateInstance(target, CreateComparer(target))!;
-        if (!record.HasMember("KeyValuePairs"))
-            return map;
         var pair = typeof(KeyValuePair<,>).MakeGenericType(target.GenericTypeArguments);
-        var members = RecordType.Members(pair);
-        if (Read(record.GetRawValue("KeyValuePairs"), pair.MakeArrayType()) is not Array pairs)
+        if (ReadMembers(layout, ("KeyValuePairs", pair.MakeArrayType())) is not [Array pairs])
             return map;
         Charge(pairs.Length);
+        var members = RecordType.Members(pair);
         foreach (var entry in pairs)
             map[members[0].Get(entry!)!] = members[1].Get(entry!);
         return map;
     }
 
     /// <summary>Members missing from the data keep their defaults, so fields can be added without breaking old saves.</summary>
-    object ReadRecord(ClassRecord record, Type target)
+    object ReadRecord(ClassLayout layout, int id, Type target)
     {
-        var members = RecordType.Members(target);
+        var members = layout.MapTo(target);
         var result = RecordType.CreateInstance(target);
         if (!target.IsValueType)
-            objectsById[record.Id] = result;
-        foreach (var member in members)
-            if (record.HasMember(member.Name))
-                member.Field!.SetValue(result, Read(record.GetRawValue(member.Name), member.Type));
+            Share(id, result, 0);
+        for (var i = 0; i < members.Length; i++)
+            if (members[i] is { } member)
+                member.Field!.SetValue(result, ReadMember(layout.Members[i].Kind, member.Type));
+            else
+                index.SkipMember(layout.Members[i].Kind);
         return result;
+    }
+
+    /// <summary>The values of these members, with null for one that is missing.</summary>
+    object?[] ReadMembers(ClassLayout layout, params (string Name, Type Type)[] wanted)
+    {
+        var values = new object?[wanted.Length];
+        foreach (var (name, kind) in layout.Members)
+            if (Array.FindIndex(wanted, member => member.Name == name) is >= 0 and var i)
+                values[i] = ReadMember(kind, wanted[i].Type);
+            else
+                index.SkipMember(kind);
+        return values;
+    }
+
+    /// <summary>Lets references find the object. A record is shared before it is complete, because its members may refer to it.</summary>
+    void Share(int id, object value, long size)
+    {
+        ref var record = ref index.Find(id);
+        if (!Unsafe.IsNullRef(ref record))
+            (record.Value, record.ExpandedSize) = (value, size > 1 ? (int)Math.Min(size, int.MaxValue) : 0);
+    }
+
+    /// <summary>Never catches. Other entries that refer to the same object can't be read either.</summary>
+    bool MarkUnreadable(int id)
+    {
+        ref var record = ref index.Find(id);
+        if (!Unsafe.IsNullRef(ref record))
+            record.Value = SharedRecord.Unreadable;
+        return false;
     }
 
     /// <summary>Counts created elements, copies included: many collections can refer to one array in the data.</summary>
@@ -204,13 +301,9 @@ sealed class ObjectReader(long length, bool skipsUnreadable = false)
 
     static object CreateComparer(Type collection) => Activator.CreateInstance(typeof(SeededComparer<>).MakeGenericType(collection.GenericTypeArguments[0]))!;
 
-    void ReadNested(Action read)
-    {
-        if (++depth > MaxDepth)
-            throw new SerializationException($"Objects are nested more than {MaxDepth} levels deep");
-        read();
-        depth--;
-    }
+    /// <summary>An object member holds only primitives and strings.</summary>
+    static object Check(object value, Type target) =>
+        (target == typeof(object) ? value is string || Primitive.Find(value.GetType()) is not null : target.IsInstanceOfType(value)) ? value : throw Mismatch(value.GetType().Name, target);
 
     static SerializationException Mismatch(string found, Type target) => new($"Expected a {target.Name}, found {found}");
 }

@@ -5,7 +5,7 @@ namespace Tamberlyn.Common;
 enum RecordKind : byte
 {
     Header = 0, ClassWithId = 1, SystemClass = 4, Class = 5, String = 6, Array = 7, TypedPrimitive = 8, Reference = 9, Null = 10, End = 11,
-    Library = 12, PrimitiveArray = 15, ObjectArray = 16, StringArray = 17,
+    Library = 12, FewNulls = 13, ManyNulls = 14, PrimitiveArray = 15, ObjectArray = 16, StringArray = 17,
 }
 
 enum MemberKind : byte { Primitive, String, Object, SystemClass, Class, ObjectArray, StringArray, PrimitiveArray }

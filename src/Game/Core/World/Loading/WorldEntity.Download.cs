@@ -14,7 +14,7 @@ public sealed partial class WorldEntity
     ChestSave?[] downloadedChests = [];
     (int Index, string Text)[] downloadedScripts = [];
 
-    /// <summary>The parts are read one after another, because a large one takes gigabytes of memory meanwhile.</summary>
+    /// <summary>The parts are read one after another, because each takes several times its size in memory meanwhile.</summary>
     readonly SemaphoreSlim downloadReader = new(1);
 
     static LocalizationData Texts => LocalizationManager.GetLocalizeData();
