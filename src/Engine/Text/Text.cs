@@ -61,7 +61,7 @@ public sealed partial class Text : Graphic, ILayoutElement
     /// <summary>Wraps lines at the rectangle's width.</summary>
     public bool Wrap { get => wrap; set => Set(ref wrap, value); }
 
-    /// <summary>Shrinks the text until it fits, down to <see cref="MinSize"/>.</summary>
+    /// <summary>Shrinks the text until it fits, down to <see cref="MinAutoSize"/>.</summary>
     public bool AutoSize { get => autoSize; set => Set(ref autoSize, value); }
 
     public TextAnchor Alignment { get => alignment; set => SetAppearance(ref alignment, value); }

@@ -2,7 +2,7 @@ using System.Net;
 
 namespace Tamberlyn.Session;
 
-/// <summary>Limits how many passwords an address can try in one session. Who has proven the password is not locked out by others behind the same router.</summary>
+/// <summary>Limits how many passwords an address can try in one session. A player who has proven the password is not locked out by others behind the same router.</summary>
 sealed class PasswordGuesses
 {
     /// <summary>A few friends in one house can each mistype a few times.</summary>
@@ -18,7 +18,7 @@ sealed class PasswordGuesses
 
     public void OnCorrect(string userId, IPAddress address)
     {
-        // Somebody who knows the password could come with any number of identities.
+        // A player who knows the password could come with any number of identities.
         if (knownUsers.Count >= MaxKnownUsers)
             knownUsers.Clear();
         if (knownUsers.Add(userId))

@@ -8,7 +8,7 @@ public sealed partial class NetworkManager
     /// <summary>A kicked player gets this long to send its save and leave, before the server ends its connection.</summary>
     const float KickGraceSeconds = 2;
 
-    /// <summary>An address that somebody has played from for this long stays open to newcomers, whoever else there is banned.</summary>
+    /// <summary>An address stays open to newcomers if a player who isn't banned has played from it for this long.</summary>
     const int RegularPlayerSeconds = 600;
 
     static readonly Dictionary<string, string> _banList = [];
@@ -87,7 +87,7 @@ public sealed partial class NetworkManager
         bannedAddresses.Clear();
     };
 
-    /// <summary>A banned player gets a new identity by deleting a file. Whoever has been here before, or shares the address with a regular player, is welcome.</summary>
+    /// <summary>A banned player gets a new identity by deleting a file. Players with a record in this world may join, and so may newcomers who share the address with a regular player.</summary>
     static bool IsNewIdentityOfBannedPlayer(AdmissionRequest request)
     {
         if (request.AddressId == 0 || !bannedAddresses.ContainsValue(request.AddressId) || WorldEntity.Instance?.playerSaveDictionary is not { } records)

@@ -34,7 +34,7 @@ sealed class BuildPace
     readonly HashSet<Vector3Int> endangered = [];
     readonly Allowance construction = new(PlayerBurst * PlayersPerAddress, PlacedPerMinute * PlayersPerAddress);
 
-    /// <summary>Somebody at this address keeps trying. The master disconnects whoever does.</summary>
+    /// <summary>Far more has been refused than an honest player could try. The master then disconnects the sender.</summary>
     public bool IsExceededByFar => refusals.Count > MaxRefusedPerMinute;
 
     /// <summary>The pace of this peer's own buildings, for its use as a guest.</summary>

@@ -120,7 +120,7 @@ public sealed partial class NetworkManager
         QueueWorldChange(sender, () =>
         {
             StopAwaitingSave(peer);
-            // Whoever has never been in the world leaves no record.
+            // Only a player who has been in the world may leave a record.
             if (!peer.HasEntered && nickname is null || WorldEntity.Instance is not { } world || !TryDeserialize<PlayerSave>(data, out var record))
                 return;
             if (userId is not { Length: > 0 } || record.id != userId)

@@ -91,7 +91,7 @@ public sealed partial class PlayerActions
         PlayerInterface.HideCraftView += () =>
         {
             // The window also closes when the player is despawned.
-            if (this.Entity.Exists() && Entity.HasStateAuthority)
+            if (Entity.Exists() && Entity.HasStateAuthority)
                 player.SetModelBoolNetworked(name, false);
         };
     }

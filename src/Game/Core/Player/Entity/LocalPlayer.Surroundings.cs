@@ -22,7 +22,7 @@ public sealed partial class LocalPlayer
     float escapeForgottenAt;
     bool isEnclosedByOthers;
 
-    /// <summary>Where a portal brought the player. None takes the player until it has left, or one who keeps walking could be sent straight back.</summary>
+    /// <summary>Where a portal brought the player. Portals ignore the player until it has left this position, or one who keeps walking could be sent straight back.</summary>
     Vector3? portalArrival;
 
     /// <summary>The player has just arrived where others arrive too, perhaps inside one of them.</summary>

@@ -2,7 +2,7 @@ namespace Tamberlyn.Game;
 
 /// <summary>
 /// The latest record of each player who has been in the world, by user id. Identities cost nothing, so strangers could leave any number of records:
-/// each address has a limit, and so has the world. Who has played least is dropped first, so visitors never push out a regular player.
+/// each address has a limit, and so has the world. The player with the least playing time is dropped first, so visitors never push out a regular player.
 /// </summary>
 public sealed class PlayerRecords(int maxPerAddress, int maxCount = PlayerRecords.MaxCount)
 {
