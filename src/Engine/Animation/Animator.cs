@@ -27,6 +27,9 @@ public sealed class Animator : Component
     /// <summary>Playback speed multiplier; 0 pauses.</summary>
     public float Speed { get; set; } = 1;
 
+    /// <summary>Also animates while the game is paused. For figures in menus.</summary>
+    public bool IgnoresTimeScale { get; set; }
+
     /// <summary>What stops while the figure is not visible. Objects without a figure always animate.</summary>
     public AnimatorCullingMode CullingMode { get; set; } = AnimatorCullingMode.CullPose;
 
@@ -72,7 +75,7 @@ public sealed class Animator : Component
     internal static void UpdateAll()
     {
         for (var i = 0; i < active.Count; i++)
-            active[i].Advance(Time.Delta);
+            active[i].Advance(active[i].IgnoresTimeScale ? Time.UnscaledDelta : Time.Delta);
     }
 
     internal bool ConsumeTrigger(string trigger) => triggers.Remove(trigger);

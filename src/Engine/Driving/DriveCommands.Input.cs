@@ -110,7 +110,7 @@ public static partial class DriveCommands
     {
         foreach (var key in keys)
             Input.FeedKey(key, true);
-        yield return seconds > 0 ? Engine.Wait.Seconds(seconds) : null;
+        yield return seconds > 0 ? Engine.Wait.UnscaledSeconds(seconds) : null;
         foreach (var key in keys.Reverse())
             Input.FeedKey(key, false);
         yield return null;
@@ -152,8 +152,8 @@ public static partial class DriveCommands
         yield return MoveTo(from);
         Input.FeedButton(button, true);
         yield return null;
-        for (var start = Time.Now; Time.Now < start + seconds;)
-            yield return MoveTo(Vector2.Lerp(from, to, (Time.Now - start) / seconds));
+        for (var start = Time.UnscaledNow; Time.UnscaledNow < start + seconds;)
+            yield return MoveTo(Vector2.Lerp(from, to, (Time.UnscaledNow - start) / seconds));
         yield return MoveTo(to);
         Input.FeedButton(button, false);
         yield return null;
@@ -169,9 +169,9 @@ public static partial class DriveCommands
     static IEnumerator Look(Vector2 delta, float seconds)
     {
         var progress = 0f;
-        for (var start = Time.Now; progress < 1;)
+        for (var start = Time.UnscaledNow; progress < 1;)
         {
-            var next = seconds > 0 ? Math.Min((Time.Now - start + Time.Delta) / seconds, 1) : 1;
+            var next = seconds > 0 ? Math.Min((Time.UnscaledNow - start + Time.UnscaledDelta) / seconds, 1) : 1;
             Input.FeedMouse(Input.MousePosition, delta * (next - progress));
             progress = next;
             yield return null;
@@ -181,7 +181,7 @@ public static partial class DriveCommands
     static IEnumerator Hold(int button, float seconds)
     {
         Input.FeedButton(button, true);
-        yield return Engine.Wait.Seconds(seconds);
+        yield return Engine.Wait.UnscaledSeconds(seconds);
         Input.FeedButton(button, false);
         yield return null;
     }

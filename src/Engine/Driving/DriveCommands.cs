@@ -93,7 +93,7 @@ public static partial class DriveCommands
 
     static IEnumerator Wait(float seconds)
     {
-        yield return Engine.Wait.Seconds(seconds);
+        yield return Engine.Wait.UnscaledSeconds(seconds);
     }
 
     static IEnumerator RunOnce(Action action)

@@ -77,7 +77,7 @@ public sealed class Routine
     bool IsDue() => waitingFor switch
     {
         Wait { Condition: { } condition } => condition(),
-        Wait { IsRealTime: true } => Time.RealTimeSeconds >= resumeTime,
+        Wait { IsUnscaled: true } => yieldFrame != Time.Frame && Time.UnscaledNowExact >= resumeTime,
         Wait => yieldFrame != Time.Frame && Time.NowExact >= resumeTime,
         Routine other => other.IsDone,
         Task task => IsFinished(task),
@@ -136,7 +136,7 @@ public sealed class Routine
         waitingFor = target;
         yieldFrame = Time.Frame;
         if (target is Wait wait)
-            resumeTime = (wait.IsRealTime ? Time.RealTimeSeconds : Time.NowExact) + wait.DurationSeconds;
+            resumeTime = (wait.IsUnscaled ? Time.UnscaledNowExact : Time.NowExact) + wait.DurationSeconds;
     }
 
     void Dispose()

@@ -16,6 +16,13 @@ public static class Time
     /// <summary>Seconds of game time since the previous frame. During a physics step, the length of that step.</summary>
     public static float Delta { get; private set; }
 
+    /// <summary>Like <see cref="Now"/>, but goes on while the game is paused. For interfaces and whatever else is not part of the world.</summary>
+    public static float UnscaledNow { get; private set; }
+
+    /// <inheritdoc cref="UnscaledNow"/>
+    public static double UnscaledNowExact { get; private set; }
+
+    /// <inheritdoc cref="UnscaledNow"/>
     public static float UnscaledDelta { get; private set; }
 
     /// <summary>Length of a physics step in seconds.</summary>
@@ -24,7 +31,7 @@ public static class Time
     /// <summary>Speed of game time: 1 is normal, 0 is paused.</summary>
     public static float Scale { get; set; } = 1;
 
-    /// <summary>Limits how far game time advances after a slow frame. Applied before <see cref="Scale"/>.</summary>
+    /// <summary>Limits how far scaled and unscaled time advance after a slow frame.</summary>
     public static float MaxDeltaSeconds { get; set; } = 1f / 3;
 
     public static int Frame { get; private set; }
@@ -35,8 +42,10 @@ public static class Time
     internal static void Advance(double elapsedSeconds)
     {
         Frame++;
-        UnscaledDelta = (float)elapsedSeconds;
-        Delta = Math.Min(UnscaledDelta, MaxDeltaSeconds) * Scale;
+        UnscaledDelta = Math.Min((float)elapsedSeconds, MaxDeltaSeconds);
+        Delta = UnscaledDelta * Scale;
+        UnscaledNowExact += UnscaledDelta;
+        UnscaledNow = (float)UnscaledNowExact;
         NowExact += Delta;
         Now = (float)NowExact;
     }
@@ -52,8 +61,8 @@ public static class Time
 
     internal static void Reset()
     {
-        Now = Delta = UnscaledDelta = 0;
-        NowExact = 0;
+        Now = Delta = UnscaledNow = UnscaledDelta = 0;
+        NowExact = UnscaledNowExact = 0;
         Frame = 0;
         Scale = 1;
     }

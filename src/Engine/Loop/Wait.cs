@@ -8,10 +8,10 @@ namespace Tamberlyn.Engine;
 /// </summary>
 public sealed class Wait
 {
-    Wait(float seconds, bool realTime, bool endOfFrame, Func<bool>? condition)
+    Wait(float seconds, bool unscaled, bool endOfFrame, Func<bool>? condition)
     {
         DurationSeconds = seconds;
-        IsRealTime = realTime;
+        IsUnscaled = unscaled;
         IsEndOfFrame = endOfFrame;
         Condition = condition;
     }
@@ -22,13 +22,13 @@ public sealed class Wait
     /// <summary>Seconds of game time.</summary>
     public static Wait Seconds(float seconds) => new(seconds, false, false, null);
 
-    /// <summary>Seconds of real time, unaffected by <see cref="Time.Scale"/>.</summary>
-    public static Wait RealSeconds(float seconds) => new(seconds, true, false, null);
+    /// <summary>Seconds of <see cref="Time.UnscaledNow"/>, which also pass while the game is paused.</summary>
+    public static Wait UnscaledSeconds(float seconds) => new(seconds, true, false, null);
 
     public static Wait Until(Func<bool> condition) => new(0, false, false, condition);
 
     internal float DurationSeconds { get; }
-    internal bool IsRealTime { get; }
+    internal bool IsUnscaled { get; }
     internal bool IsEndOfFrame { get; }
     internal Func<bool>? Condition { get; }
 }

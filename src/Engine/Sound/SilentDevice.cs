@@ -53,7 +53,7 @@ sealed class SilentDevice : ISoundDevice
 
     sealed class Voice(float length, bool loop, float pitch) : IVoice
     {
-        double updatedAt = Engine.Time.NowExact;
+        double updatedAt = Engine.Time.UnscaledNowExact;
         float time;
         bool isPaused;
         bool isStopped;
@@ -63,14 +63,14 @@ sealed class SilentDevice : ISoundDevice
         public float Time
         {
             get => length > 0 && loop ? Now % length : Math.Min(Now, length);
-            set => (time, updatedAt) = (value, Engine.Time.NowExact);
+            set => (time, updatedAt) = (value, Engine.Time.UnscaledNowExact);
         }
 
         public bool Loop { set => loop = value; }
 
         public bool IsPaused { set { Time = Now; isPaused = value; } }
 
-        float Now => isPaused ? time : time + (float)(Engine.Time.NowExact - updatedAt) * pitch;
+        float Now => isPaused ? time : time + (float)(Engine.Time.UnscaledNowExact - updatedAt) * pitch;
 
         public void SetState(in VoiceState state)
         {

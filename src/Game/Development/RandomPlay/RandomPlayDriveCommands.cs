@@ -41,7 +41,7 @@ static class RandomPlayDriveCommands
                 yield return null;
                 Input.FeedKey(Key.Escape, false);
             }
-            yield return Wait.Seconds(0.3f);
+            yield return Wait.UnscaledSeconds(0.3f);
         }
     }
 

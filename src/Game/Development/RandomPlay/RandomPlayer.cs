@@ -40,7 +40,7 @@ sealed class RandomPlayer(int seed)
         WebUtil.Launcher = static _ => { };
         App.QuitRequested += RefuseToQuit;
         var scene = Scene.Active;
-        for (var end = Time.Now + seconds; Time.Now < end && Scene.Active == scene;)
+        for (var end = Time.UnscaledNow + seconds; Time.UnscaledNow < end && Scene.Active == scene;)
         {
             var line = ChooseLine();
             Log.Info($"{LogPrefix}{line}");

@@ -95,7 +95,7 @@ public sealed partial class CurrencyView : Component
         {
             if (pulseTimeLeft[i] <= 0 || icons[i] is not { } icon)
                 continue;
-            pulseTimeLeft[i] = Math.Max(pulseTimeLeft[i] - Time.Delta, 0);
+            pulseTimeLeft[i] = Math.Max(pulseTimeLeft[i] - Time.UnscaledDelta, 0);
             icon.Rect.LocalScale = new Vector3(1 + PulseScale * MathF.Sin(MathF.PI * pulseTimeLeft[i] / PulseSeconds));
         }
     }

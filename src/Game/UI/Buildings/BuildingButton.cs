@@ -55,9 +55,9 @@ public sealed class BuildingButton : Component
     {
         var wasArmed = isKeyArmed;
         isKeyArmed = HasInput;
-        if (key is null || !wasArmed || !isKeyArmed || !(key.IsDown || Repeats && key.IsHeld && Time.Now >= nextRepeatTime))
+        if (key is null || !wasArmed || !isKeyArmed || !(key.IsDown || Repeats && key.IsHeld && Time.UnscaledNow >= nextRepeatTime))
             return;
-        nextRepeatTime = Time.Now + (key.IsDown ? RepeatDelay : RepeatInterval);
+        nextRepeatTime = Time.UnscaledNow + (key.IsDown ? RepeatDelay : RepeatInterval);
         if (Repeats)
             onClick();
         else

@@ -103,7 +103,7 @@ public sealed partial class ManualBuildingCardView : Component
         var frame = Ui.Slot(parent, "BuildingPreview");
         frame.RaycastTarget = true;
         frame.Rect.SetLayoutSize(width: 720);
-        frame.SceneObject.Add<DragArea>().Dragged = delta => ForceUpdatePreview(previewRotation + delta * Time.Delta * previewCameraSpeed);
+        frame.SceneObject.Add<DragArea>().Dragged = delta => ForceUpdatePreview(previewRotation + delta * Time.UnscaledDelta * previewCameraSpeed);
         image = Ui.Rect(frame.Transform, "Image").Fill(6).SceneObject.Add<RawImage>();
         var hint = HudStyle.Label(frame.Transform, size: Theme.Current.smallSize).Localize(static texts => texts.dragToRotate);
         MenuFrame.DockBottom(hint.Rect, 14, 34);

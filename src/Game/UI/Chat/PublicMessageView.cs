@@ -33,7 +33,7 @@ public sealed partial class PublicMessageView : Component
     /// <summary>Adds a line on this peer. Line breaks are removed, so that a message can't imitate another player's line.</summary>
     public void SendChatMessage(string message, ChatLineType type)
     {
-        var line = new Line(message.ReplaceLineEndings(" "), type, Time.Now + RecentLineSeconds);
+        var line = new Line(message.ReplaceLineEndings(" "), type, Time.UnscaledNow + RecentLineSeconds);
         // The player's own commands and whispers have the type Success.
         if (type is ChatLineType.Public)
             Log.Info($"Chat: {line.PlainText}");
@@ -111,7 +111,7 @@ public sealed partial class PublicMessageView : Component
         for (var i = 0; i < RecentLineCount; i++)
         {
             var index = lines.Count - RecentLineCount + i;
-            var isShown = index >= 0 && Time.Now < lines[index].HideTime;
+            var isShown = index >= 0 && Time.UnscaledNow < lines[index].HideTime;
             recentLabels[i].SceneObject.SetActive(isShown);
             if (isShown)
                 SetLine(recentLabels[i], lines[index]);

@@ -15,13 +15,13 @@ public sealed class CraftParticles : Component
             images.Add(Ui.Icon(Transform, null, Size));
         foreach (var image in images)
             image.Sprite = icon;
-        startTime = Time.Now;
+        startTime = Time.UnscaledNow;
         SceneObject.SetActive(true);
     }
 
     protected override void OnLateFrame()
     {
-        var time = Time.Now - startTime;
+        var time = Time.UnscaledNow - startTime;
         for (var i = 0; i < images.Count; i++)
         {
             var (sin, cos) = MathF.SinCos((i - Count / 2) * 0.42f);

@@ -20,7 +20,7 @@ public sealed class LoadingIndicator : Component
 
     protected override void OnFrame()
     {
-        var lit = (int)(Time.Now / StepSeconds) % blocks.Length;
+        var lit = (int)(Time.UnscaledNow / StepSeconds) % blocks.Length;
         for (var i = 0; i < blocks.Length; i++)
             blocks[i].Color = i == lit ? Theme.Current.gold : Color.White.WithAlpha(0.4f);
     }

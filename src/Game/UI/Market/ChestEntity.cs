@@ -42,11 +42,11 @@ public sealed class ChestEntity : Component
 
     IEnumerator Animate(Animator target)
     {
-        yield return Wait.Seconds(animationDelayTime);
+        yield return Wait.UnscaledSeconds(animationDelayTime);
         while (true)
         {
             target.SetTrigger("Idle");
-            yield return Wait.Seconds(animationRepeatTime);
+            yield return Wait.UnscaledSeconds(animationRepeatTime);
         }
     }
 }

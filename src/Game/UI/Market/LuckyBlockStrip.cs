@@ -69,7 +69,7 @@ public sealed partial class LuckyBlockStrip : Component
     {
         if (!IsRolling)
             return;
-        _currentDistance += MathF.Abs(GetSpeed() * Time.Delta);
+        _currentDistance += MathF.Abs(GetSpeed() * Time.UnscaledDelta);
         if (_currentDistance >= _targetDistance)
             Finish();
         else

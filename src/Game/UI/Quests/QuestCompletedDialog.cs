@@ -40,8 +40,8 @@ public sealed class QuestCompletedDialog : Component
 
     protected override void OnFrame()
     {
-        group.Alpha = Math.Clamp((endTime - Time.Now) / FadeSeconds, 0, 1);
-        if (Time.Now >= endTime)
+        group.Alpha = Math.Clamp((endTime - Time.UnscaledNow) / FadeSeconds, 0, 1);
+        if (Time.UnscaledNow >= endTime)
             this.Hide();
     }
 
@@ -50,7 +50,7 @@ public sealed class QuestCompletedDialog : Component
         heading.Localize(title);
         icon.Sprite = quest.icon;
         rewards.Set(quest);
-        (endTime, group.Alpha) = (Time.Now + DisplaySeconds, 1);
+        (endTime, group.Alpha) = (Time.UnscaledNow + DisplaySeconds, 1);
         this.Show();
     }
 }

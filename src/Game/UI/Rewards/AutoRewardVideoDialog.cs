@@ -27,7 +27,7 @@ public sealed partial class AutoRewardVideoDialog : PopupWindow
         if (progressBar.FillAmount >= 1)
             Watch("AutoRewardVideoDialogSlider");
         else
-            progressBar.FillAmount = Math.Min(progressBar.FillAmount + Time.Delta / TotalSeconds, 1);
+            progressBar.FillAmount = Math.Min(progressBar.FillAmount + Time.UnscaledDelta / TotalSeconds, 1);
     }
 
     void Watch(string placement)

@@ -25,7 +25,7 @@ public sealed partial class PlayerInterface
 
         IEnumerator UpdateButtons()
         {
-            var interval = Wait.Seconds(1);
+            var interval = Wait.UnscaledSeconds(1);
             while (player.Exists())
             {
                 timeReward.SceneObject.SetActive(TimeRewardManager.IsTimeForReward);

@@ -38,13 +38,13 @@ public sealed class RewardButton : Component
 
     protected override void OnFrame()
     {
-        if (Time.Now >= nextRefreshTime)
+        if (Time.UnscaledNow >= nextRefreshTime)
             Refresh();
     }
 
     void Refresh()
     {
-        nextRefreshTime = Time.Now + RefreshSeconds;
+        nextRefreshTime = Time.UnscaledNow + RefreshSeconds;
         if (!IsOffered())
         {
             this.Hide();

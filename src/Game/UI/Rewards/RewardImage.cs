@@ -19,7 +19,7 @@ public sealed class RewardImage : Component
         return area;
     }
 
-    protected override void OnFrame() => rays.Transform.LocalEuler = new(0, 0, -DegreesPerSecond * Time.Now % 360);
+    protected override void OnFrame() => rays.Transform.LocalEuler = new(0, 0, -DegreesPerSecond * Time.UnscaledNow % 360);
 
     protected override void OnDestroy() => Destroy(rays.Texture);
 

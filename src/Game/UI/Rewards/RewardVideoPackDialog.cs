@@ -32,7 +32,7 @@ public sealed class RewardVideoPackDialog : PopupWindow
 
         IEnumerator ShowLater()
         {
-            yield return Wait.Seconds(DelaySeconds);
+            yield return Wait.UnscaledSeconds(DelaySeconds);
             Show(pack).Closed += onClosed;
         }
     }

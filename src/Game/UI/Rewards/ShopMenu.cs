@@ -33,7 +33,7 @@ public sealed class ShopMenu : PopupWindow
     {
         if (targetPosition is not { } target)
             return;
-        var (distance, step) = (target - scrollArea.HorizontalPosition, MoveSpeed * Time.Delta);
+        var (distance, step) = (target - scrollArea.HorizontalPosition, MoveSpeed * Time.UnscaledDelta);
         if (Math.Abs(distance) <= step)
             targetPosition = null;
         scrollArea.HorizontalPosition += Math.Clamp(distance, -step, step);

@@ -34,7 +34,7 @@ public sealed class TimeRewardDialog : PopupWindow
                 description.Localize(texts => !hasNext ? texts.rewardUnavailable
                     : isReady ? texts.rewardAvailable
                     : string.Format(texts.rewardWait, TimeRewardManager.GetFormattedTime(), reward.amount));
-                yield return Wait.Seconds(1);
+                yield return Wait.UnscaledSeconds(1);
             }
         }
 

@@ -10,7 +10,7 @@ public static partial class ViewFadeUtil
 {
     const float FADE_DURATION = 0.1f;
     const float SCALE_MIN = 0.5f;
-    static readonly Wait wait = Wait.Seconds(0.01f);
+    static readonly Wait wait = Wait.UnscaledSeconds(0.01f);
 
     public static bool isDebug;
 
@@ -27,10 +27,10 @@ public static partial class ViewFadeUtil
             action?.Invoke();
             yield break;
         }
-        var start = Time.NowExact;
-        while (Time.NowExact - start < FADE_DURATION)
+        var start = Time.UnscaledNowExact;
+        while (Time.UnscaledNowExact - start < FADE_DURATION)
         {
-            var progress = (float)(Time.NowExact - start) / FADE_DURATION;
+            var progress = (float)(Time.UnscaledNowExact - start) / FADE_DURATION;
             Apply(progress * progress * (3 - 2 * progress));
             yield return wait;
         }

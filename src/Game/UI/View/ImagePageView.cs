@@ -102,7 +102,7 @@ public sealed class ImagePageView : Singleton<ImagePageView>, IPointerDown, IPoi
 
     IEnumerator AutoSwipe()
     {
-        var wait = Wait.Seconds(autoScrollTime);
+        var wait = Wait.UnscaledSeconds(autoScrollTime);
         while (true)
         {
             yield return wait;

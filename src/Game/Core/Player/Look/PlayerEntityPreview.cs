@@ -22,6 +22,7 @@ public sealed class PlayerEntityPreview : Component
         preview.layers.SetLayer(RenderLayers.LookPreview);
         image.Texture = PortraitCamera.Build("Camera", preview.stage.Transform, RenderLayers.LookPreview).Show();
         image.SceneObject.Add<RotationPreviewModel>().model = preview.layers.Figure.Transform;
+        preview.layers.Figure.Animator!.IgnoresTimeScale = true;
         preview.ResetRendererModel();
         preview.stage.SetActive(image.SceneObject.ActiveInHierarchy);
         return preview;

@@ -62,7 +62,7 @@ public sealed partial class WorldEntity
         if (!CanSave && NetworkManager.IsClient)
             NetworkManager.RunWhenHostSaved(action, ifLost);
         else
-            RunWhenSaved(action, Time.Now);
+            RunWhenSaved(action, Time.UnscaledNow);
     }
 
     /// <summary>Host only: the same for a guest whose record has just been stored.</summary>
@@ -117,22 +117,22 @@ public sealed partial class WorldEntity
             PresentStateSaved += handlers;
     }
 
-    void ScheduleAutoSave() => timeSavePeriod = SessionManager.SaveWorldPeriod >= 1 ? Time.Now + SessionManager.SaveWorldPeriod : float.MaxValue;
+    void ScheduleAutoSave() => timeSavePeriod = SessionManager.SaveWorldPeriod >= 1 ? Time.UnscaledNow + SessionManager.SaveWorldPeriod : float.MaxValue;
 
     /// <summary>A new world is in no file yet, so a crash would lose all of it.</summary>
     void SaveNewWorldSoon()
     {
         if (!isLoaded && SessionManager.SaveWorldPeriod >= 1)
-            timeSavePeriod = Time.Now + FirstSaveSeconds;
+            timeSavePeriod = Time.UnscaledNow + FirstSaveSeconds;
     }
 
     void TryAutoSaveWorld()
     {
         if (ownsSaveFiles)
             ReserveSnapshotBuffers();
-        if (requestedSaveTime <= Time.Now && CanSave && !IsSaving)
+        if (requestedSaveTime <= Time.UnscaledNow && CanSave && !IsSaving)
             ReportSaveResult(SaveWorldDataAsync()).Forget();
-        if (timeSavePeriod >= Time.Now)
+        if (timeSavePeriod >= Time.UnscaledNow)
             return;
         ScheduleAutoSave();
         if (CanSave && !IsSaving)
@@ -152,7 +152,7 @@ public sealed partial class WorldEntity
         }
         // An unreadable save would most likely be written again.
         if (error is not UnreadableSaveException)
-            timeSavePeriod = Math.Min(timeSavePeriod, Time.Now + RetrySeconds);
+            timeSavePeriod = Math.Min(timeSavePeriod, Time.UnscaledNow + RetrySeconds);
         if (isSaveFailing)
             return;
         isSaveFailing = true;
@@ -177,7 +177,7 @@ public sealed partial class WorldEntity
     /// <summary>On a thread of its own, so that the save does not queue behind chunk generation.</summary>
     Task<Exception?> StartWriting(Action write)
     {
-        (requestedSaveTime, lastSaveTime) = (float.MaxValue, Time.Now);
+        (requestedSaveTime, lastSaveTime) = (float.MaxValue, Time.UnscaledNow);
         saveTask = Task.Factory.StartNew(() => TryWrite(write), CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
         RaisePresentStateSaved(saveTask).Forget();
         return saveTask;

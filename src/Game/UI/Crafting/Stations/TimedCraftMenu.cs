@@ -30,7 +30,7 @@ public abstract class TimedCraftMenu : CraftMenuBase
     {
         if (!isFill)
             return;
-        fillImage.FillAmount = Math.Min(fillImage.FillAmount + Time.Delta, 1);
+        fillImage.FillAmount = Math.Min(fillImage.FillAmount + Time.UnscaledDelta, 1);
         if (fillImage.FillAmount < 1)
             return;
         SetFilling(false);

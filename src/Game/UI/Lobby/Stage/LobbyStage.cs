@@ -57,7 +57,7 @@ public sealed class LobbyStage : Component
         MoveCamera();
         foreach (var cloud in clouds)
         {
-            var x = cloud.Position.X + CloudSpeed * Time.Delta;
+            var x = cloud.Position.X + CloudSpeed * Time.UnscaledDelta;
             cloud.Position = cloud.Position with { X = x > CloudRange ? -CloudRange : x };
         }
     }
@@ -65,7 +65,7 @@ public sealed class LobbyStage : Component
     /// <summary>Sways slowly around the character, who therefore stays in place on the screen.</summary>
     void MoveCamera()
     {
-        var yaw = MathF.Sin(Time.Now * 0.15f) * 2.5f;
+        var yaw = MathF.Sin(Time.UnscaledNow * 0.15f) * 2.5f;
         camera.Position = data.characterPosition + Vector3.Transform(data.cameraPosition - data.characterPosition, Angles.FromEuler(0, yaw, 0));
         camera.Euler = data.cameraRotation + new Vector3(0, yaw, 0);
     }

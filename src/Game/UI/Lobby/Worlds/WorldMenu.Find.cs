@@ -102,7 +102,7 @@ public sealed partial class WorldMenu
         {
             var dots = new string('.', step % 3 + 1);
             findPreviewText.Localize(texts => texts.searchingWorld + dots);
-            yield return Wait.Seconds(0.25f);
+            yield return Wait.UnscaledSeconds(0.25f);
         }
         // On a local network, nobody answers when there is no world. Later answers still fill the list.
         ApplyWorldFindFilter();

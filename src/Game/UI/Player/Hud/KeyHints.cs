@@ -59,7 +59,7 @@ public sealed class KeyHints : Component
         var table = BuildTable(parent, rows).Pin(Vector2.One, new(-HudStyle.Margin, -190), new(440, 0)).FitContents();
         var hints = table.SceneObject.Add<KeyHints>();
         hints.group = table.SceneObject.Add<CanvasGroup>();
-        hints.endTime = Time.Now + DisplaySeconds;
+        hints.endTime = Time.UnscaledNow + DisplaySeconds;
     }
 
     protected override void OnFrame()
@@ -68,11 +68,11 @@ public sealed class KeyHints : Component
         if (TutorialManager.IsInWorldTutorialPending || LocalPlayer.Instance is { Entity.IsInVehicle: true }
             or { playerInterface: { manualProgressView.SceneObject.ActiveSelf: true } or { miniMap.SceneObject.ActiveSelf: true } })
         {
-            (group.Alpha, endTime) = (0, Time.Now + DisplaySeconds);
+            (group.Alpha, endTime) = (0, Time.UnscaledNow + DisplaySeconds);
             return;
         }
-        group.Alpha = Math.Clamp((endTime - Time.Now) / FadeSeconds, 0, 1);
-        if (Time.Now < endTime)
+        group.Alpha = Math.Clamp((endTime - Time.UnscaledNow) / FadeSeconds, 0, 1);
+        if (Time.UnscaledNow < endTime)
             return;
         // Saved only now, so that a player who leaves early sees the hints again.
         PlayerPrefs.SetBool(SeenKey, true);

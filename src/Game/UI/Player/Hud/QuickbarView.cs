@@ -54,7 +54,7 @@ public sealed partial class QuickbarView : Component
         var data = GetActiveEntry().slot.baseData;
         if (data != titledData)
         {
-            (titledData, titleEndTime) = (data, Time.Now + TitleSeconds);
+            (titledData, titleEndTime) = (data, Time.UnscaledNow + TitleSeconds);
             titleText.Localize(_ => data?.GetTranslatedTitle() ?? "").Show();
         }
         SafeEvent.Raise(HandChanged, data);
@@ -101,7 +101,7 @@ public sealed partial class QuickbarView : Component
     {
         if (!titleText.SceneObject.ActiveSelf)
             return;
-        var alpha = Math.Clamp((titleEndTime - Time.Now) / TitleFadeSeconds, 0, 1);
+        var alpha = Math.Clamp((titleEndTime - Time.UnscaledNow) / TitleFadeSeconds, 0, 1);
         (titleText.Color, titleText.OutlineColor) = (titleText.Color.WithAlpha(alpha), titleText.OutlineColor.WithAlpha(alpha));
         titleText.SceneObject.SetActive(alpha > 0);
     }

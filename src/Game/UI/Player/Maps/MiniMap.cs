@@ -63,9 +63,9 @@ public sealed class MiniMap : Component
             DrawRow(nextRow = (nextRow + 1) % Side, 0, Side);
         if (!isDrawn || corner != origin)
             MoveTo(corner);
-        else if (Time.Now < nextUpdateTime)
+        else if (Time.UnscaledNow < nextUpdateTime)
             return;
-        nextUpdateTime = Time.Now + UpdateCoolDown;
+        nextUpdateTime = Time.UnscaledNow + UpdateCoolDown;
         MapTexture.SetPixels(pixels);
         DrawMarkers();
     }

@@ -75,13 +75,13 @@ public sealed partial class DeathView : Component
 
     protected override void OnEnable()
     {
-        shownTime = Time.Now;
+        shownTime = Time.UnscaledNow;
         SetCount(CountdownSeconds);
     }
 
     protected override void OnFrame()
     {
-        var remaining = Math.Max(CountdownSeconds - (int)(Time.Now - shownTime), 0);
+        var remaining = Math.Max(CountdownSeconds - (int)(Time.UnscaledNow - shownTime), 0);
         if (remaining != count)
             SetCount(remaining);
     }

@@ -17,5 +17,5 @@ public sealed class Highlightable : Component
     /// <summary>Covers the parent. Negative insets reach beyond it.</summary>
     public void ApplyTransforms(float offsetX, float offsetY) => image.Rect.Fill(offsetX, offsetY, offsetX, offsetY).LocalScale = Vector3.One;
 
-    protected override void OnFrame() => image.Color = Color.White.WithAlpha(0.75f + 0.25f * MathF.Sin(Time.Now * 6));
+    protected override void OnFrame() => image.Color = Color.White.WithAlpha(0.75f + 0.25f * MathF.Sin(Time.UnscaledNow * 6));
 }

@@ -23,18 +23,18 @@ public sealed class PrivateMessageView : Component
         for (var i = 0; i < entries.Count; i++)
             if (entries[i].Label.Value == message)
             {
-                entries[i] = (entries[i].Label, Time.Now + LifeTime);
+                entries[i] = (entries[i].Label, Time.UnscaledNow + LifeTime);
                 return;
             }
         var label = HudStyle.Label(Transform, size: 28);
         (label.RichText, label.Value, label.Color) = (false, message, Theme.Current.gold);
-        entries.Add((label, Time.Now + LifeTime));
+        entries.Add((label, Time.UnscaledNow + LifeTime));
     }
 
     protected override void OnFrame()
     {
         for (var i = entries.Count - 1; i >= 0; i--)
-            if (Time.Now >= entries[i].EndTime)
+            if (Time.UnscaledNow >= entries[i].EndTime)
             {
                 Destroy(entries[i].Label.SceneObject);
                 entries.RemoveAt(i);

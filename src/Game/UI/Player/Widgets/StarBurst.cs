@@ -21,13 +21,13 @@ public sealed class StarBurst : Component
 
     public void Play()
     {
-        startTime = Time.Now;
+        startTime = Time.UnscaledNow;
         this.Show();
     }
 
     protected override void OnLateFrame()
     {
-        var progress = Math.Min((Time.Now - startTime) / DurationSeconds, 1);
+        var progress = Math.Min((Time.UnscaledNow - startTime) / DurationSeconds, 1);
         var distance = Radius * (1 - MathF.Pow(1 - progress, 3));
         for (var i = 0; i < StarCount; i++)
         {

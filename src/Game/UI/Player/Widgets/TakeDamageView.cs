@@ -19,13 +19,13 @@ public sealed class TakeDamageView : Component
 
     public void Blink()
     {
-        endTime = Time.Now + FadeSeconds;
+        endTime = Time.UnscaledNow + FadeSeconds;
         SceneObject.SetActive(true);
     }
 
     protected override void OnLateFrame()
     {
-        overlay.Color = new Color(0.9f, 0.05f, 0.05f, MaxAlpha * Math.Max(endTime - Time.Now, 0) / FadeSeconds);
-        SceneObject.SetActive(Time.Now < endTime);
+        overlay.Color = new Color(0.9f, 0.05f, 0.05f, MaxAlpha * Math.Max(endTime - Time.UnscaledNow, 0) / FadeSeconds);
+        SceneObject.SetActive(Time.UnscaledNow < endTime);
     }
 }

@@ -73,7 +73,7 @@ public sealed class TipsView : Component
         // Clicking a hovered cell asks for the text that is already beside the mouse.
         if (hovered is not null && text == Message)
             return;
-        (hovered, endTime, belongsToWindow) = (null, Time.Now + DisplaySeconds, InputLock.Player.IsLocked);
+        (hovered, endTime, belongsToWindow) = (null, Time.UnscaledNow + DisplaySeconds, InputLock.Player.IsLocked);
         Open(text);
     }
 
@@ -106,13 +106,13 @@ public sealed class TipsView : Component
             else
                 EndHover(hovered);
         }
-        if (Time.Now >= endTime || hovered is not null && Input.CursorLock || hovered is null && belongsToWindow && !InputLock.Player.IsLocked)
+        if (Time.UnscaledNow >= endTime || hovered is not null && Input.CursorLock || hovered is null && belongsToWindow && !InputLock.Player.IsLocked)
         {
             hovered = null;
             panel.SceneObject.SetActive(false);
             return;
         }
-        group.Alpha = Math.Min((endTime - Time.Now) / FadeSeconds, 1);
+        group.Alpha = Math.Min((endTime - Time.UnscaledNow) / FadeSeconds, 1);
         var area = (RectTransform)Transform;
         var position = hovered is not null && area.ToLocal(Input.MousePosition) is { } pointer
             ? pointer - area.Area.Min + pointerOffset

@@ -50,8 +50,8 @@ public sealed partial class PlayerTutorialView
     /// <summary>The player is being teleported beside the building, and the view can only be aimed once the camera has followed.</summary>
     void WaitForCamera()
     {
-        var endTime = Time.Now + 0.3f;
-        ShowBuildingStep(new TutorialStep("TutorialTeleport").When(() => !Player.NeedTeleport && Time.Now >= endTime, ShowGoCloserAndClickTransparentView));
+        var endTime = Time.UnscaledNow + 0.3f;
+        ShowBuildingStep(new TutorialStep("TutorialTeleport").When(() => !Player.NeedTeleport && Time.UnscaledNow >= endTime, ShowGoCloserAndClickTransparentView));
     }
 
     void ShowGoCloserAndClickTransparentView()

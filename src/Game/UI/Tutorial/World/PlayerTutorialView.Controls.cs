@@ -9,14 +9,14 @@ public sealed partial class PlayerTutorialView
     /// <summary>Null until the player uses the control of the current step.</summary>
     float? practiceStartTime;
 
-    float PracticeProgress => practiceStartTime is { } start ? Math.Min((Time.Now - start) / controlDelay, 1) : 0;
+    float PracticeProgress => practiceStartTime is { } start ? Math.Min((Time.UnscaledNow - start) / controlDelay, 1) : 0;
 
     /// <summary>The keys to show: none with touch controls.</summary>
     static KeyBinding[] KeysUnlessTouch(params KeyBinding[] keys) => IsTouch ? [] : keys;
 
     static TextSource ChooseText(TextSource touch, TextSource keys) => IsTouch ? touch : keys;
 
-    void StartPractice() => practiceStartTime ??= Time.Now;
+    void StartPractice() => practiceStartTime ??= Time.UnscaledNow;
 
     void StopListening()
     {

@@ -46,7 +46,7 @@ public sealed class ShineAnimationController : Component
                 _rectTransform.AnchoredPosition = Vector2.Lerp(_endPosition, _startPosition, Math.Clamp(remaining / _animationTime, 0, 1));
                 yield return null;
             }
-            yield return Wait.RealSeconds(float.Lerp(_restartAnimationTimeMin, _restartAnimationTimeMax, Random.Shared.NextSingle()));
+            yield return Wait.UnscaledSeconds(float.Lerp(_restartAnimationTimeMin, _restartAnimationTimeMax, Random.Shared.NextSingle()));
         }
     }
 }
