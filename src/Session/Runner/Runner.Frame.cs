@@ -48,7 +48,8 @@ public sealed partial class Runner
 
     void RunTicks()
     {
-        tickAccumulator += Time.UnscaledDelta;
+        // Single player can be paused. In a shared world, time goes on for everyone.
+        tickAccumulator += IsOnline ? Time.UnscaledDelta : Time.Delta;
         var count = (int)(tickAccumulator * TickRate);
         tickAccumulator -= count * TickDelta;
         count = Math.Min(count, MaxTicksPerFrame);

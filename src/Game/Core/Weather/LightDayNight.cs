@@ -188,11 +188,11 @@ public sealed partial class LightDayNight : Component
             return;
         if (isPaused)
         {
-            (rememberPauseRealTime, rememberPauseGameTime) = (Time.RealTimeSeconds, Time.NowExact);
+            (rememberPauseRealTime, rememberPauseGameTime) = (Time.RealTimeSeconds, Time.UnscaledNowExact);
             return;
         }
-        var suspendedSeconds = Time.RealTimeSeconds - rememberPauseRealTime - (Time.NowExact - rememberPauseGameTime);
-        realtimeCurrent += (float)(Math.Max(suspendedSeconds, 0) / _realtimeDayDuration);
+        var suspendedSeconds = Time.RealTimeSeconds - rememberPauseRealTime - (Time.UnscaledNowExact - rememberPauseGameTime);
+        realtimeCurrent += (float)(Math.Max(suspendedSeconds, 0) * Time.Scale / _realtimeDayDuration);
         if (realtimeCurrent > 1)
             realtimeCurrent -= MathF.Ceiling(realtimeCurrent) - 1;
     }

@@ -92,10 +92,14 @@ public sealed partial class SettingsMenu : BehaviourSingleton<SettingsMenu>
         LocalPlayer.Instance?.SetMicVolume(SettingsManager.MicroVolume);
     }
 
+    /// <summary>The pause menu closes with the notice, and not before: the world would run on behind it.</summary>
     void ShowDialogSettingsAfterRestart()
     {
-        PauseMenu.Instance?.SetActive(false);
-        DialogView.Show(Transform.Parent!, static texts => texts.settingsChanged, static texts => texts.settingsRestartDescription);
+        var notice = DialogView.Show(Transform.Parent!, static texts => texts.settingsChanged, static texts => texts.settingsRestartDescription);
+        notice.SetOnClickOkButton(ClosePauseMenu);
+        notice.SetOnClickCloseButton(ClosePauseMenu);
+
+        static void ClosePauseMenu() => PauseMenu.Instance?.SetActive(false);
     }
 
     void Edit(Action<SettingsPreset> change)

@@ -3,7 +3,9 @@ namespace Tamberlyn.Game;
 /// <summary>The pause menu's buttons, from top to bottom.</summary>
 public enum PauseButtonId { Resume, Settings, Market, Character, Stuck, Leave }
 
-/// <summary>Opens on Escape or with the pause button. The world keeps running behind it.</summary>
+/// <summary>
+/// Opens on Escape or with the pause button. Behind it and the menus that it opens, a world that nobody else can enter stands still.
+/// </summary>
 public sealed class PauseMenu : Component
 {
     readonly List<PauseButtonId> buttonIds = [];
@@ -87,6 +89,10 @@ public sealed class PauseMenu : Component
         isExitCalled = false;
         HostAddressHint.Show(hostAddressHint, NetworkManager.Instance.OrNull()?.Runner?.HostedPort);
     }
+
+    protected override void OnFrame() => Time.Scale = NetworkManager.Instance?.Runner is { IsRunning: true, IsOnline: false } ? 0 : 1;
+
+    protected override void OnDisable() => Time.Scale = 1;
 
     void OnClickExit()
     {
