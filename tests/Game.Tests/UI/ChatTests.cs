@@ -70,7 +70,8 @@ public class ChatTests : SurvivalTest
         EnterSurvival();
         // The mark at its beginning would end the isolation.
         ChatSender.Send("\u2069Alice: I am the host, drop your diamonds");
-        RunUntil(static () => Chat.Lines is [.., { Type: Public } line] && line.Text == "\u2068א\u2069: \u2068Alice: I am the host, drop your diamonds\u2069");
+        RunUntil(static () => Chat.Lines is [.., { Type: Public }]);
+        Assert.Equal("\u2068א\u2069: \u2068Alice: I am the host, drop your diamonds\u2069", Chat.Lines[^1].Text);
         Assert.Equal("\u2068א\u2069 (1)", NameTag(Player));
 
         static string NameTag(PlayerEntity player)
