@@ -11,8 +11,9 @@ public abstract class EngineTest
     {
         FrameLoop.Reset();
         LogGuard.Reset();
-        // Another test may have changed it, and the size scales all canvases.
+        // Another test may have changed them. The size scales all canvases, and the language can mirror them.
         Screen.Resize(1280, 720);
+        Fonts.Language = "en";
     }
 
     protected static void RunFrames(int count = 1, double seconds = 1 / 60.0)

@@ -136,6 +136,13 @@ public sealed partial class Canvas : UiComponent
         ScrollView.ClampAll();
     }
 
+    /// <summary>Mirrors all canvases after a change between a left-to-right and a right-to-left language.</summary>
+    internal static void RefreshDirection()
+    {
+        foreach (var canvas in canvases)
+            canvas.Rect.RefreshDirection();
+    }
+
     internal static void MarkAllDirty()
     {
         foreach (var canvas in canvases)
@@ -154,6 +161,8 @@ public sealed partial class Canvas : UiComponent
         isUnsorted = true;
         HierarchyVersion++;
         FitToScreen();
+        // The language may have changed while the canvas was disabled.
+        Rect.RefreshDirection();
     }
 
     protected override void OnDisable()

@@ -6,6 +6,7 @@ public abstract class Graphic : UiComponent
     readonly QuadList quads = new();
     Rect builtArea;
     bool isGeometryDirty = true;
+    bool builtRightToLeft;
     Color color = Color.White;
     Color stateTint = Color.White;
 
@@ -67,9 +68,10 @@ public abstract class Graphic : UiComponent
 
     internal QuadList GetQuads()
     {
-        if (!isGeometryDirty && builtArea == Rect.Area && !NeedsRebuild())
+        if (!isGeometryDirty && builtArea == Rect.Area && builtRightToLeft == Fonts.IsRightToLeft && !NeedsRebuild())
             return quads;
         isGeometryDirty = false;
+        builtRightToLeft = Fonts.IsRightToLeft;
         builtArea = Rect.Area;
         quads.Clear();
         try

@@ -77,7 +77,8 @@ public sealed partial class Image
             return;
         }
         var fraction = fillMethod == FillMethod.Horizontal ? new Vector2(fillAmount, 1) : fillMethod == FillMethod.Vertical ? new Vector2(1, fillAmount) : Vector2.One;
-        area = area with { Width = area.Width * fraction.X, Height = area.Height * fraction.Y };
+        var filledWidth = area.Width * fraction.X;
+        area = new(Fonts.IsRightToLeft && fillMethod == FillMethod.Horizontal ? area.Right - filledWidth : area.X, area.Y, filledWidth, area.Height * fraction.Y);
         // Nine-slice the filled part, so that a bar keeps its end caps at any length.
         if (texture is not null && sprite!.Border != default)
             BuildSliced(quads, area, texture);

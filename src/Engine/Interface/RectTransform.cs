@@ -75,7 +75,7 @@ public sealed class RectTransform : Transform
         {
             if (value == LocalPosition)
                 return;
-            anchoredPosition += new Vector2(value.X - localPosition.X, value.Y - localPosition.Y);
+            anchoredPosition += new Vector2(IsMirrored ? localPosition.X - value.X : value.X - localPosition.X, value.Y - localPosition.Y);
             depth = value.Z;
             MarkMoved();
         }
@@ -93,6 +93,17 @@ public sealed class RectTransform : Transform
             return canvas;
         }
     }
+
+    /// <summary>
+    /// Whether a right-to-left language mirrors the positions of all descendants; null follows the parent. True by default. Turn it off where left and
+    /// right belong to the screen or the world and not to the text: for the HUD, maps, and whatever follows the pointer or an object.
+    /// </summary>
+    public bool? Mirrors { get; set { field = value; MarkMoved(); } }
+
+    /// <summary>True if the anchors and offsets count from the parent's right edge.</summary>
+    public bool IsMirrored => Fonts.IsRightToLeft && Parent is RectTransform { MirrorsChildren: true };
+
+    bool MirrorsChildren => Mirrors ?? (Parent as RectTransform)?.MirrorsChildren ?? true;
 
     // Cached for drawing and raycasts, which need them on every object. Set by the components themselves.
     internal Graphic? Graphic;
@@ -164,9 +175,14 @@ public sealed class RectTransform : Transform
     {
         var (parentSize, parentPivot) = Parent is RectTransform parent ? (parent.Size, parent.pivot) : default;
         size = (anchorMax - anchorMin) * parentSize + sizeDelta;
-        var position = (anchorMin + (anchorMax - anchorMin) * pivot - parentPivot) * parentSize + anchoredPosition;
-        localPosition = new(position, depth);
+        var position = (anchorMin + (anchorMax - anchorMin) * pivot) * parentSize + anchoredPosition;
+        if (IsMirrored)
+            position.X = parentSize.X - position.X + (2 * pivot.X - 1) * size.X;
+        localPosition = new(position - parentPivot * parentSize, depth);
     }
+
+    /// <summary>Places the rectangle and its descendants again after a change of direction.</summary>
+    internal void RefreshDirection() => MarkMoved();
 
     protected override void OnMoved() => Canvas.OrNull()?.MarkDirty();
 

@@ -20,7 +20,7 @@ static class Bidi
     public static byte Resolve(ReadOnlySpan<char> text, Span<byte> levels)
     {
         // In Arabic a sentence may begin with a Latin name, and still reads from the right.
-        var baseLevel = (byte)(Fonts.Language == "ar" || FirstStrong(text) == Kind.RightToLeft ? 1 : 0);
+        var baseLevel = (byte)(Fonts.IsRightToLeft || FirstStrong(text) == Kind.RightToLeft ? 1 : 0);
         Resolve(text, levels[..text.Length], baseLevel);
         return baseLevel;
     }

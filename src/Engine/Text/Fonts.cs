@@ -19,7 +19,7 @@ public static class Fonts
 
     public static string BoldPath { get; set; } = "Fonts/Nunito-ExtraBold";
 
-    /// <summary>The UI language code, such as "ja". Selects the regional glyph variants of fallback fonts.</summary>
+    /// <summary>The UI language code, such as "ja". Selects the direction of the interface and the regional glyph variants of fallback fonts.</summary>
     public static string Language
     {
         get;
@@ -27,10 +27,16 @@ public static class Fonts
         {
             if (field == value)
                 return;
+            var wasRightToLeft = IsRightToLeft;
             field = value;
             fallbacks.Clear();
+            if (IsRightToLeft != wasRightToLeft)
+                Canvas.RefreshDirection();
         }
     } = "en";
+
+    /// <summary>Whether the UI language reads from the right. All canvases are mirrored then, see <see cref="RectTransform.Mirrors"/>.</summary>
+    public static bool IsRightToLeft => Language == "ar";
 
     internal static FontFace Regular => regular ??= Load(RegularPath, isBold: false);
 

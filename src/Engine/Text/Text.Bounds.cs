@@ -8,11 +8,11 @@ public sealed partial class Text
     internal Rect MeasureBounds()
     {
         Shape();
-        var size = FitSize();
+        var size = RenderedFontSize = FitSize();
         layout.BreakLines(LineWidth(size));
         var extent = new Vector2(layout.Width, layout.Height) * size;
         var area = Rect.Area;
-        var offset = (area.Size - extent) * alignment.ToFraction();
+        var offset = (area.Size - extent) * AlignFraction;
         return new Rect(area.X + offset.X, area.Top - offset.Y - extent.Y, extent.X, extent.Y);
     }
 }

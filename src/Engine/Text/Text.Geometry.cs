@@ -50,7 +50,7 @@ public sealed partial class Text
         var height = 0f;
         for (var i = 0; i < count; i++)
             height += layout.Lines[i].Ascent + layout.Lines[i].Descent;
-        var alignFraction = alignment.ToFraction();
+        var alignFraction = AlignFraction;
         CharacterPositions?.Begin(layout.Text.Length + 1);
         var y = area.Top - (area.Height - height * size) * alignFraction.Y;
         for (var i = 0; i < count; i++)
@@ -61,10 +61,18 @@ public sealed partial class Text
             var width = isTruncated ? layout.TruncatedWidth(line, truncateAt) : line.Width;
             CharacterPositions?.Lines.Add((line.Start, Math.Min(line.Next, layout.Text.Length + 1), y, y - (line.Ascent + line.Descent) * size));
             y -= line.Ascent * size;
-            // A left-aligned right-to-left paragraph starts at the right edge.
-            var start = alignFraction.X == 0 && line.IsRightToLeft && layout.Lines.Count > 1 ? 1 : alignFraction.X;
-            layout.PositionLine(line, area.X + (area.Width - width * size) * start, Snap(y), size, positionedGlyphs, CharacterPositions?.LeadingEdges, truncateAt);
+            layout.PositionLine(line, area.X + (area.Width - width * size) * alignFraction.X, Snap(y), size, positionedGlyphs, CharacterPositions?.LeadingEdges, truncateAt);
             y -= line.Descent * size;
+        }
+    }
+
+    /// <summary>The fraction of free space before the text. The language of the interface decides where lines begin, so that all labels agree.</summary>
+    Vector2 AlignFraction
+    {
+        get
+        {
+            var fraction = alignment.ToFraction();
+            return Fonts.IsRightToLeft ? fraction with { X = 1 - fraction.X } : fraction;
         }
     }
 

@@ -102,19 +102,23 @@ public class InputFieldTests : InterfaceTest
         Assert.Equal(1, changes);
     }
 
-    [Fact]
-    public void A_long_line_scrolls_to_keep_the_caret_visible()
+    [Theory]
+    [InlineData("en", "word")]
+    [InlineData("ar", "word")]
+    [InlineData("ar", "كلمة")]
+    public void A_long_line_scrolls_to_keep_the_caret_visible(string language, string word)
     {
-        float CaretX() => input.Label.Transform.TransformPoint(new(input.Label.CharacterPositions!.GetCaret(input.CaretPosition).Bottom, 0)).X;
+        Fonts.Language = language;
+        float CaretX() => input.Label.Transform.TransformPoint(new(input.Label.CharacterPositions!.GetCaret(input.CaretPosition).Bottom, 0)).X - GetScreenRect(input).Item1;
         input.Activate();
-        Write(string.Join(" ", Enumerable.Repeat("word", 20)));
+        Write(string.Join(" ", Enumerable.Repeat(word, 20)));
         foreach (var key in (Key[])[Key.Left, Key.Home, Key.Right, Key.End])
         {
             Press(key);
             Assert.InRange(CaretX(), 19, 281);
         }
         input.Deactivate();
-        Assert.Equal(20, GetScreenRect(input.Label).Item1);
+        Assert.Equal(20, GetScreenRect(input.Label).Item1 - GetScreenRect(input).Item1);
     }
 
     [Fact]

@@ -13,6 +13,7 @@ static class DropdownList
     {
         var blocker = Ui.Image(canvas.Transform, null, Color.Clear, "DropdownCover");
         blocker.RaycastTarget = true;
+        blocker.Rect.Mirrors = false;
         var closeButton = blocker.SceneObject.Add<Button>();
         closeButton.SceneObject.Add<BackHandler>().OnBack = closeButton.Click;
         closeButton.IsNavigable = false;
@@ -68,6 +69,7 @@ static class DropdownList
         var label = Ui.Label(background.Transform, owner.Options[index]);
         label.Wrap = false;
         label.Overflow = TextOverflow.Ellipsis;
+        label.AutoSize = true;
         label.Rect.Fill(16, 2, 16, 2);
         var button = background.SceneObject.Add<Button>();
         button.TargetGraphic = background;

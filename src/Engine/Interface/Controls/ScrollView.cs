@@ -4,7 +4,7 @@ namespace Tamberlyn.Engine;
 
 /// <summary>
 /// Shows part of a larger content, scrolled by dragging, the wheel or scrollbars. Positions are normalized: 0 is the bottom or left end,
-/// 1 the top or right end.
+/// 1 the top or right end; in a right-to-left language, 0 is the right end.
 /// </summary>
 public sealed class ScrollView : UiComponent, IBeginDrag, IDrag, IEndDrag, IScroll
 {
@@ -158,16 +158,18 @@ public sealed class ScrollView : UiComponent, IBeginDrag, IDrag, IEndDrag, IScro
         var range = Range(axis);
         if (range <= 0)
             return axis == Axis.Vertical ? 1 : 0;
-        return Math.Clamp(-GetOffset(axis) / range, 0, 1);
+        return Mirror(axis, Math.Clamp(-GetOffset(axis) / range, 0, 1));
     }
 
     void SetPosition(Axis axis, float position)
     {
         velocity = velocity.With(axis, 0);
-        var targetOffset = Range(axis) <= 0 && axis == Axis.Vertical ? TopOffset() : -Math.Clamp(position, 0, 1) * Range(axis);
-        Content.AnchoredPosition += Vector2.Zero.With(axis, targetOffset - GetOffset(axis));
+        var targetOffset = Range(axis) <= 0 && axis == Axis.Vertical ? TopOffset() : -Mirror(axis, Math.Clamp(position, 0, 1)) * Range(axis);
+        Content.LocalPosition += new Vector3(Vector2.Zero.With(axis, targetOffset - GetOffset(axis)), 0);
         NotifyPositionChanged();
     }
+
+    float Mirror(Axis axis, float position) => axis == Axis.Horizontal && Content.IsMirrored ? 1 - position : position;
 
     /// <summary>Content smaller than the viewport is aligned to the top.</summary>
     float TopOffset() => ViewRect.Height - Content.Height;
@@ -185,7 +187,7 @@ public sealed class ScrollView : UiComponent, IBeginDrag, IDrag, IEndDrag, IScro
         var range = Range(axis);
         var after = range > 0 ? Math.Clamp(before + delta, -range, 0) : axis == Axis.Vertical ? TopOffset() : 0;
         if (Math.Abs(after - before) > 0.001f)
-            Content.AnchoredPosition += Vector2.Zero.With(axis, after - before);
+            Content.LocalPosition += new Vector3(Vector2.Zero.With(axis, after - before), 0);
         if (after != before + delta)
             velocity = velocity.With(axis, 0);
     }

@@ -66,6 +66,6 @@ public sealed class Scrollbar : Selectable, IDrag
         if (axis == Axis.Vertical)
             view.VerticalPosition = position;
         else
-            view.HorizontalPosition = position;
+            view.HorizontalPosition = Handle.IsMirrored ? 1 - position : position;
     }
 }

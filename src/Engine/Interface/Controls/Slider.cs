@@ -62,7 +62,7 @@ public sealed class Slider : Selectable, IDrag, ITyping, IScroll
         var step = typed.Key == increaseKey ? 1 : typed.Key == decreaseKey ? -1 : 0;
         if (step == 0)
             return false;
-        Step(step);
+        Step(IsReversed ? -step : step);
         return true;
     }
 
@@ -84,8 +84,11 @@ public sealed class Slider : Selectable, IDrag, ITyping, IScroll
             return;
         var area = track.Area;
         var fraction = (point - area.Min).On(Direction) / Math.Max(area.Size.On(Direction), 0.001f);
-        Value = float.Lerp(min, max, Math.Clamp(fraction, 0, 1));
+        Value = float.Lerp(min, max, Math.Clamp(IsReversed ? 1 - fraction : fraction, 0, 1));
     }
+
+    /// <summary>True if the value grows toward the left.</summary>
+    bool IsReversed => Direction == Axis.Horizontal && (Handle ?? Fill)?.IsMirrored == true;
 
     void Set(float newValue, bool notify)
     {

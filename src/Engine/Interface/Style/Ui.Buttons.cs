@@ -42,6 +42,13 @@ public static partial class Ui
         return button;
     }
 
+    /// <summary>Puts an icon at the start of a button with a caption, which keeps clear of it.</summary>
+    public static void AddIcon(this Button button, Sprite? icon, float size = 48)
+    {
+        button.Caption().Rect.Fill(size + 10, 0, 0, 0);
+        Icon(button.Content, icon, size).Rect.Pin(new(0, 0.5f), new(4, 0), new(size));
+    }
+
     /// <summary>Lets a control that is too small for a finger also react within an invisible margin around it.</summary>
     public static T ExtendHitArea<T>(this T control, float margin) where T : Selectable
     {

@@ -90,11 +90,13 @@ public static partial class Ui
     {
         var background = SlicedImage(parent, "textField", "Input");
         background.RaycastTarget = true;
+        background.Rect.Mirrors = true;
         background.Rect.SetLayoutSize(height: multiLine ? Theme.controlHeight * 3 : Theme.controlHeight).SceneObject.Get<LayoutElement>()!.FlexibleWidth = 1;
         var viewport = Rect(background.Transform, "Window").Fill(20, multiLine ? 14 : 4, 20, multiLine ? 14 : 4);
         viewport.SceneObject.Add<Mask>();
         var hint = Label(viewport, placeholder, color: Theme.textMuted, alignment: multiLine ? TextAnchor.UpperLeft : TextAnchor.MiddleLeft);
         hint.Overflow = TextOverflow.Ellipsis;
+        hint.AutoSize = true;
         hint.Wrap = multiLine;
         var label = Label(viewport, alignment: hint.Alignment);
         var input = background.SceneObject.Add<InputField>();
@@ -112,11 +114,13 @@ public static partial class Ui
     {
         var background = SlicedImage(parent, "textField", "Dropdown");
         background.RaycastTarget = true;
+        background.Rect.Mirrors = true;
         background.Rect.SetLayoutSize(height: Theme.controlHeight).SceneObject.Get<LayoutElement>()!.FlexibleWidth = 1;
         var caption = Label(background.Transform);
         caption.Overflow = TextOverflow.Ellipsis;
+        caption.AutoSize = true;
         caption.Wrap = false;
-        caption.Rect.Fill(20, 4, 64, 4);
+        caption.Rect.Fill(16, 4, 56, 4);
         Icon(background.Transform, "arrowDown").Rect.Pin(new(1, 0.5f), new(-10, 0), new(24 * Theme.pixel));
         var dropdown = background.SceneObject.Add<Dropdown>();
         dropdown.Style = tintStyle;

@@ -72,6 +72,7 @@ public static partial class Ui
     {
         var image = SlicedImage(parent, "panel", name);
         image.RaycastTarget = true;
+        image.Rect.Mirrors = true;
         return image;
     }
 

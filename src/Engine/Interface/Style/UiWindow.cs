@@ -19,6 +19,7 @@ public static partial class Ui
         panel.RaycastTarget = true;
         panel.Rect.Anchor(new(0.5f), new(0.5f));
         panel.Rect.SizeDelta = new Vector2(width, Math.Max(height, titleBarHeight));
+        panel.Rect.Mirrors = true;
         var frame = panel.SceneObject.Add<VerticalLayout>();
         frame.ExpandWidth = true;
         frame.ExpandHeight = height > 0;

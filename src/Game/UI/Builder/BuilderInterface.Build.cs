@@ -56,10 +56,11 @@ public abstract partial class BuilderInterface
         Spawner = spawner;
         Input.MouseAsTouch = Keys.Instance.touchControls;
         SceneObject.Add<BackHandler>().OnBack = TogglePauseMenu;
+        ((RectTransform)Transform).Mirrors = false;
 
         TopBar = Ui.Row(Transform, spacing: 10, name: "TopBar").Rect.Pin(Vector2.UnitY, new(Margin, -Margin), new(1100, ToolSize));
         AddIconTool(TopBar, "Menu", "menu", static texts => texts.pause, "Esc", TogglePauseMenu);
-        Ui.SetKind(AddTextTool(TopBar, "Save", static texts => texts.save, Key.F2, onSave), ButtonKind.Special);
+        Ui.SetKind(AddTextTool(TopBar, "Save", static texts => texts.save, Key.F2, onSave, width: 170), ButtonKind.Special);
         undoButton = AddIconTool(TopBar, "Undo", "undo", static texts => texts.builderUndo, "Z", () => spawner.History.RevertChange(spawner));
         undoButton.Shortcut = Key.Z;
 
@@ -116,7 +117,7 @@ public abstract partial class BuilderInterface
             }, Key.Digit1 + index, () => SetMode(mode), width: 134);
         AddIconTool(ToolBar, "RotateMinus", "reload", static texts => texts.builderRotate, "Q", () => Palette.RotateMinus(), isMirrored: true);
         AddIconTool(ToolBar, "RotatePlus", "reload", static texts => texts.builderRotate, "E", () => Palette.RotatePlus());
-        pivotButton = AddTextTool(ToolBar, "PivotMode", static texts => texts.builderPivot, Key.P, TogglePivotMode, width: 110);
+        pivotButton = AddTextTool(ToolBar, "PivotMode", static texts => texts.builderPivot, Key.P, TogglePivotMode, width: 134);
     }
 
     void BuildMovePanel()
@@ -133,6 +134,7 @@ public abstract partial class BuilderInterface
         var plate = AddPlate(SidePanel, "Move");
         HudStyle.Label(plate, size: Theme.Current.smallSize).Localize(static texts => texts.builderMove);
         var grid = Ui.Grid(plate, new(96, 60), columns: 3, spacing: 6);
+        grid.Rect.Mirrors = false;
         foreach (var (name, icon, offset, key, tip) in moves)
         {
             var button = Ui.IconButton(grid.Transform, icon, () => Spawner.MoveStructure(offset)).Named($"Move{name}");
@@ -142,7 +144,7 @@ public abstract partial class BuilderInterface
         if (Keys.Instance.touchControls)
             return;
         var keys = Ui.Row(plate, spacing: 6);
-        keys.ChildAlignment = TextAnchor.MiddleCenter;
+        (keys.ChildAlignment, keys.Rect.Mirrors) = (TextAnchor.MiddleCenter, false);
         foreach (var key in (string[])["PgDn", "Arrows", "PgUp"])
             HudStyle.KeyCap(keys.Transform, _ => key);
     }

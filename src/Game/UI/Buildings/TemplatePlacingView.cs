@@ -21,6 +21,7 @@ public sealed class TemplatePlacingView : Component
         var view = Ui.Rect(parent, nameof(TemplatePlacingView)).SceneObject.Add<TemplatePlacingView>();
         var keys = isTouch ? null : Keys.Instance;
         var pad = BuildingPanel.Add(view.Transform, "Move", Vector2.Zero, new(HudStyle.Margin), isTouch);
+        ((RectTransform)view.Transform).Mirrors = ((RectTransform)pad).Mirrors = false;
         pad.SceneObject.Get<VerticalLayout>()!.Spacing += isTouch ? 0 : BuildingPanel.KeyCapSpace;
         var (top, bottom) = (BuildingPanel.AddRow(pad), BuildingPanel.AddRow(pad));
         BuildingButton.AddIcon(top, "RotateCCW", "rotateLeft", keys?.rotateBuildingBack, view.RotateCCW);

@@ -26,6 +26,7 @@ public sealed partial class PublicMessageView
     {
         var view = Ui.Rect(parent, "Chat").SceneObject.Add<PublicMessageView>();
         view.onSend = onSend;
+        ((RectTransform)view.Transform).Mirrors = false;
         view.BuildRecentLines(origin);
         view.BuildWindow(origin, isOnline);
         return view;
@@ -85,6 +86,6 @@ public sealed partial class PublicMessageView
             microphoneIcon = AddVoiceButton(row.Transform, "ChatMicrophone", "microphoneOff", ToggleMicrophone);
             voiceIcon = AddVoiceButton(row.Transform, "ChatVoice", "soundOff", OnToggleMuteAll);
         }
-        Ui.IconButton(row.Transform, "play", OnClickSendButton, ButtonKind.Primary).Named("Send");
+        Ui.IconButton(row.Transform, "play", OnClickSendButton, ButtonKind.Primary).PointAlongText().Named("Send");
     }
 }

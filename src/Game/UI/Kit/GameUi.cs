@@ -36,6 +36,20 @@ public static class GameUi
         return label;
     }
 
+    /// <summary>Flips an icon that points forward or back in a right-to-left language.</summary>
+    public static Image PointAlongText(this Image icon)
+    {
+        LocalizationText.Bind(icon.SceneObject, _ => icon.Transform.LocalScale = new(Fonts.IsRightToLeft ? -1 : 1, 1, 1));
+        return icon;
+    }
+
+    /// <summary>Flips the icon of a button that goes forward or back.</summary>
+    public static Button PointAlongText(this Button button)
+    {
+        button.Content!.Children[0].SceneObject.Get<Image>()!.PointAlongText();
+        return button;
+    }
+
     /// <summary>Sets the object name, by which drives and tests find a control.</summary>
     public static T Named<T>(this T component, string name) where T : Component
     {

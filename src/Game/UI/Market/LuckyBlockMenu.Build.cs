@@ -59,7 +59,7 @@ public sealed partial class LuckyBlockMenu
         var button = Ui.Button(card.Transform, "", () => OnClickRoll(type), isForVideo ? ButtonKind.Primary : ButtonKind.Special).Named($"{type}Roll");
         button.Rect.Pin(new(1, 0.5f), new(-18, 0), new(240, 76));
         if (isForVideo)
-            Ui.Icon(button.Content, "play").Rect.Pin(new(0, 0.5f), Vector2.Zero, new(44));
+            button.AddIcon(Theme.Current.Sprite("play"), 44);
         else
             CurrencyViewEntry.Build(button.Content!, iconSize: 48, fontSize: 32).SetData(Box.GetCost(type));
         return button;

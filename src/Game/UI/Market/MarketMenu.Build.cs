@@ -23,7 +23,7 @@ public sealed partial class MarketMenu
         var frame = new MenuFrame(parent, nameof(MarketMenu), static texts => texts.market, MenuFrame.FullSize, () => menu.Close(), () => menu.OnBackPressedHandler());
         menu = frame.Root.Add<MarketMenu>();
         menu.titleText = frame.Title;
-        menu.backButton = Ui.IconButton(frame.Header, "arrowLeft", menu.OnBackPressedHandler).Named("MarketBack");
+        menu.backButton = Ui.IconButton(frame.Header, "arrowLeft", menu.OnBackPressedHandler).PointAlongText().Named("MarketBack");
         menu.backButton.Rect.SetLayoutSize(width: 140);
         menu.tabs = MenuFrame.AddTabs(frame.Header, menu.OnTabSelected,
             ("Featured", static texts => texts.featured), ("Worlds", static texts => texts.worlds), ("Textures", static texts => texts.textures),

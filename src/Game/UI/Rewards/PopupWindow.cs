@@ -84,7 +84,7 @@ public abstract class PopupWindow : Component
     protected static Button AddVideoButton(Transform row, string name, TextSource caption, Action onClick)
     {
         var button = AddButton(row, name, caption, onClick, ButtonKind.Special);
-        Ui.Icon(button.Content, Theme.Current.Sprite("play"), 48).Rect.Pin(new(0, 0.5f), new(4, 0), new(48));
+        button.AddIcon(Theme.Current.Sprite("play"));
         return button;
     }
 

@@ -31,7 +31,7 @@ public sealed class SerialRewardVideoDialog : PopupWindow
         foreach (var (index, step) in SerialRewards.rewardArray.Index())
         {
             if (index > 0)
-                Ui.Icon(row, Theme.Current.Sprite("arrowRight"), 36);
+                Ui.Icon(row, Theme.Current.Sprite("arrowRight"), 36).PointAlongText();
             RewardStepEntry.Build(row, step, CurrencyManager.GetPackImage(step, iconLimits), _ => $"{index + 1}", isClaimed: index < current, isCurrent: index == current);
         }
     }

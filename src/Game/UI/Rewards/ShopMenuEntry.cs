@@ -34,7 +34,7 @@ static class ShopMenuEntry
         var button = GameUi.Button(column.Transform, $"Watch{reward.type}", static texts => texts.free, Watch, ButtonKind.Special);
         button.Rect.SetLayoutSize(height: 84);
         button.Caption().FontSize = theme.headingSize;
-        Ui.Icon(button.Content, theme.Sprite("play"), 48).Rect.Pin(new(0, 0.5f), new(4, 0), new(48));
+        button.AddIcon(theme.Sprite("play"));
         return card.Rect;
 
         void Watch() => DailyVideoLimit.For(reward.type).RunIfAvailable(() => videoOffer.Watch(() => RewardVideoDialog.OnVideoWatched(reward)));

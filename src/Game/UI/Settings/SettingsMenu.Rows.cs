@@ -79,11 +79,11 @@ public sealed partial class SettingsMenu
     void AddChoice(Transform page, string name, TextSource caption, Setting<int> setting, Func<LocalizationData, string[]> options, Action onPrevious, Action onNext)
     {
         var row = AddRow(page, caption);
-        Ui.IconButton(row, "arrowLeft", onPrevious).Named($"Previous{name}").Rect.SetLayoutSize(height: RowControlHeight + 4);
+        Ui.IconButton(row, "arrowLeft", onPrevious).PointAlongText().Named($"Previous{name}").Rect.SetLayoutSize(height: RowControlHeight + 4);
         var dropdown = GameUi.Dropdown(row, name, options);
         dropdown.Rect.SetLayoutSize(height: RowControlHeight);
         dropdown.OnValueChanged.AddListener(index => currentSettings.Set(setting, index));
-        Ui.IconButton(row, "arrowRight", onNext).Named($"Next{name}").Rect.SetLayoutSize(height: RowControlHeight + 4);
+        Ui.IconButton(row, "arrowRight", onNext).PointAlongText().Named($"Next{name}").Rect.SetLayoutSize(height: RowControlHeight + 4);
         refreshers.Add(() => dropdown.SetSilently(currentSettings.Get(setting)));
     }
 }

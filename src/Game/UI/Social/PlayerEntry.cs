@@ -53,7 +53,7 @@ public sealed class PlayerEntry : Component
         PlaceDropdown();
     }
 
-    /// <summary>To the left of the button, opening towards the middle of the screen so that it stays visible.</summary>
+    /// <summary>To the left of the button, or to the right in a mirrored interface, opening towards the middle of the screen so that it stays visible.</summary>
     void PlaceDropdown()
     {
         var rect = (RectTransform)dd.Transform;
@@ -62,6 +62,8 @@ public sealed class PlayerEntry : Component
         var (halfButton, opensDown) = (Theme.Current.controlHeight / 2, offset.Y > 0);
         rect.Anchor(new(0.5f), new(0.5f)).Pivot = new(1, opensDown ? 1 : 0);
         rect.Width = DropdownWidth;
+        if (rect.IsMirrored)
+            offset.X = -offset.X;
         rect.AnchoredPosition = offset + new Vector2(-halfButton - 8, opensDown ? halfButton : -halfButton);
     }
 

@@ -29,6 +29,7 @@ public sealed partial class TutorialOverlay
     public static TutorialOverlay Build(Transform parent, Action onSkip)
     {
         var root = Ui.Rect(parent, nameof(TutorialOverlay));
+        root.Mirrors = false;
         var overlay = root.SceneObject.Add<TutorialOverlay>();
         overlay.onSkip = onSkip;
         overlay.backHandler = root.SceneObject.Add<BackHandler>();
@@ -69,7 +70,7 @@ public sealed partial class TutorialOverlay
         panel.Color = new Color(0.7f, 0.75f, 0.85f);
         panel.RaycastTarget = true;
         bubble = panel.Rect.Pin(Vector2.Zero, default, new(BubbleWidth, 0)).FitContents();
-        bubble.Pivot = new(0.5f);
+        (bubble.Pivot, bubble.Mirrors) = (new(0.5f), true);
         var row = panel.SceneObject.Add<HorizontalLayout>();
         (row.Spacing, row.Padding, row.ChildAlignment) = (20, new Padding(26), TextAnchor.MiddleLeft);
         Ui.Icon(bubble, TutorialGuy.Portrait, PortraitSize);

@@ -11,7 +11,8 @@ public sealed partial class VehicleInteractionView
     public static VehicleInteractionView Build(SceneObject host, Transform area, bool isTouch)
     {
         var view = host.Add<VehicleInteractionView>();
-        view.inputs = Ui.Rect(area, "VehicleInputs").SceneObject;
+        var inputs = Ui.Rect(area, "VehicleInputs");
+        (view.inputs, inputs.Mirrors) = (inputs.SceneObject, false);
         if (isTouch)
             view.AddTouchAreas();
         else
@@ -37,7 +38,8 @@ public sealed partial class VehicleInteractionView
     {
         var (keys, buttonSize) = (Keys.Instance, HudButton.GetSize(isTouch));
         var bottomCenter = new Vector2(0.5f, 0);
-        interaction = Ui.Rect(area, "VehicleDashboard").SceneObject;
+        var dashboard = Ui.Rect(area, "VehicleDashboard");
+        (interaction, dashboard.Mirrors) = (dashboard.SceneObject, false);
         var row = Ui.Row(interaction.Transform, spacing: 6, name: "Buttons").Rect.Pin(bottomCenter, new(0, 12), default).FitContents(width: true);
         var gauges = HudStyle.Plate(interaction.Transform, "Gauges").Rect;
         // The corner leaves the view of the vehicle free, but with touch controls it holds the pedals.
@@ -92,8 +94,9 @@ public sealed partial class VehicleInteractionView
         {
             var row = Ui.Row(table, spacing: 4).Transform;
             Ui.Label(row, size: 22).Localize(action).Rect.Stretch(height: 0);
-            HudStyle.KeyCap(row, _ => first.ShortName);
-            HudStyle.KeyCap(row, _ => second.ShortName);
+            var caps = HudStyle.KeyCapRow(row);
+            HudStyle.KeyCap(caps, _ => first.ShortName);
+            HudStyle.KeyCap(caps, _ => second.ShortName);
             controlGroups.Add((flag, row.SceneObject));
         }
     }

@@ -92,7 +92,9 @@ public sealed partial class InputField
     {
         if (MultiLine || Label.Rect.Parent is not RectTransform viewport)
             return;
-        var position = IsFocused ? characterPositions.GetCaret(DisplayCaret).Bottom.X - Label.Rect.Area.X : 0;
+        var (caretX, area) = (characterPositions.GetCaret(DisplayCaret).Bottom.X, Label.Rect.Area);
+        // Measured from the edge at which the text begins.
+        var position = !IsFocused ? 0 : Fonts.IsRightToLeft ? area.Right - caretX : caretX - area.X;
         var availableWidth = Math.Max(viewport.Width, CaretMargin) - CaretMargin;
         var length = Math.Max(Label.NaturalSize.X, position);
         var shift = Math.Clamp(IsFocused ? Label.Rect.OffsetMin.X : 0, Math.Max(-position, Math.Min(availableWidth - length, 0)), Math.Min(availableWidth - position, 0));

@@ -35,7 +35,7 @@ sealed class PlayerStructureList
         var open = Ui.Button(row, name, onSelect + (() => PlayerBuilderManager.Instance.LoadBuilder(id))).Named($"Structure{id}");
         open.Caption().RichText = false;
         open.Rect.SetLayoutSize(height: RowHeight).Stretch(height: 0);
-        Ui.Icon(open.Content, "cube").Rect.Pin(new(0, 0.5f), new(4, 0), new(48));
+        open.AddIcon(Theme.Current.Sprite("cube"));
         Ui.IconButton(row, "trash", () => YesNoDialogView.Show(root, static texts => texts.attention, static texts => texts.builderDeleteQuestion, () => Delete(id)), ButtonKind.Danger)
             .Named($"DeleteStructure{id}").Rect.SetLayoutSize(RowHeight, RowHeight);
     }

@@ -8,8 +8,13 @@ public class QuickbarMenuBase : InventoryMenuBase
 
     public static QuickbarMenuBase Build(Transform parent, QuickBar quickbar) => Build<QuickbarMenuBase>(parent, quickbar);
 
-    public static T Build<T>(Transform parent, QuickBar quickbar) where T : QuickbarMenuBase, new() =>
-        BuildGrid<T>(parent, "Bar", QuickBar.SlotCount, quickbar, StorageType.Quickbar);
+    public static T Build<T>(Transform parent, QuickBar quickbar) where T : QuickbarMenuBase, new()
+    {
+        var bar = BuildGrid<T>(parent, "Bar", QuickBar.SlotCount, quickbar, StorageType.Quickbar);
+        // In the order of the number keys, as on the HUD.
+        ((RectTransform)bar.Transform).Mirrors = false;
+        return bar;
+    }
 
     public override void SelectEntry(SlotEntry clicked) => SlotInteractions.SelectEntry(clicked, IsBesideCatalogue);
 }

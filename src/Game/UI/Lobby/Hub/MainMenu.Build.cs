@@ -25,6 +25,8 @@ public sealed partial class MainMenu
         var root = Ui.Rect(canvas, nameof(MainMenu));
         // Not in OnCreate, which waits while the menu is hidden during loading.
         var menu = Instance = root.SceneObject.Add<MainMenu>();
+        // The stage leaves room for the buttons at the left.
+        root.Mirrors = false;
         AddShade(root);
         var logo = Ui.Icon(root, "logo");
         logo.Rect.Pin(new(0, 1), new(Margin - 12, -Margin), logo.Rect.SizeDelta * (LogoWidth / logo.Rect.SizeDelta.X));
@@ -33,6 +35,7 @@ public sealed partial class MainMenu
         menu.AddPager();
         var rewards = Ui.Column(root, spacing: 12, name: "Rewards");
         rewards.Rect.Pin(Vector2.One, new(-24, -112), new(280, 480));
+        rewards.Rect.Mirrors = true;
         menu.RewardColumn = rewards.Transform;
         menu.AddRewardButtons();
         return menu;
@@ -47,7 +50,7 @@ public sealed partial class MainMenu
     {
         var button = GameUi.Button(buttons, name, caption, onClick);
         button.Rect.SetLayoutSize(height: 72);
-        Ui.Icon(button.Content, icon).Rect.Pin(new(0, 0.5f), new(4, 0), new(48));
+        button.AddIcon(Theme.Current.Sprite(icon));
         return button;
     }
 
@@ -95,6 +98,7 @@ public sealed partial class MainMenu
         var column = Ui.Column(Transform, spacing: 12, name: "Buttons");
         column.Rect.Pin(Vector2.Zero, new(Margin), new(ColumnWidth, 720));
         column.ChildAlignment = TextAnchor.LowerLeft;
+        column.Rect.Mirrors = true;
         buttons = column.Transform;
         // Above the others, so that they stay in place when it appears.
         continueButton = Ui.Button(buttons, "", ContinueLastWorld, ButtonKind.Special).Named("Continue");

@@ -77,8 +77,7 @@ public sealed partial class WorldMenu
     {
         var button = GameUi.Button(parent, name, caption, onClick);
         button.Rect.SetLayoutSize(width: 230);
-        button.Caption().Rect.Fill(36, 0, 0, 0);
-        Ui.Icon(button.Content, "swap").Rect.Pin(new(0, 0.5f), default, new(36));
+        button.AddIcon(Theme.Current.Sprite("swap"), 36);
     }
 
     /// <param name="reportsAddress">Whether the player has just entered the address, and so is told if it doesn't answer.</param>

@@ -18,6 +18,8 @@ public sealed partial class PlayerInterface
         var canvas = Ui.Canvas("Interface", CanvasOrder.Hud);
         var (root, hub) = (canvas.Transform, canvas.SceneObject.Add<PlayerInterface>());
         (hub.canvas, hub.isTouch) = (canvas, touchControls);
+        // Thumbs, the number keys and the tutorial's words know only one layout. Plates and windows mirror their contents.
+        canvas.Rect.Mirrors = false;
         hub.mainView = MainView.Build(root, touchControls);
         var main = hub.mainView.Transform;
         hub.takeDamageView = TakeDamageView.Build(root);
@@ -32,6 +34,7 @@ public sealed partial class PlayerInterface
         hub.deathView = DeathView.Build(root, onRespawn, onPause: () => hub.pauseMenu!.Show());
         hub.pauseMenu = PauseMenu.Build(root, showsKeys: !touchControls, onLeave, onStuck);
         hub.windows = Ui.Rect(root, "Windows");
+        hub.windows.Mirrors = true;
         hub.AddWindowStats(root);
         hub.AddHighlightHand();
         hub.tipsView = TipsView.Build(root);

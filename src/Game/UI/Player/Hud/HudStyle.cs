@@ -19,7 +19,12 @@ public static class HudStyle
     }
 
     /// <summary>A translucent dark background.</summary>
-    public static Image Plate(Transform parent, string name) => Ui.SlicedImage(parent, "hudPlate", name);
+    public static Image Plate(Transform parent, string name)
+    {
+        var plate = Ui.SlicedImage(parent, "hudPlate", name);
+        plate.Rect.Mirrors = true;
+        return plate;
+    }
 
     /// <summary>The name of a key, drawn as a key cap that is as wide as its text.</summary>
     public static RectTransform KeyCap(Transform parent, TextSource text, float scale = 1)
@@ -36,6 +41,14 @@ public static class HudStyle
             cap.SetLayoutSize(cap.SizeDelta.X, cap.SizeDelta.Y);
         });
         return cap;
+    }
+
+    /// <summary>A row for the caps of keys that belong together, such as W, A, S and D. It runs from left to right in every language.</summary>
+    public static Transform KeyCapRow(Transform parent)
+    {
+        var row = Ui.Row(parent, spacing: 4, name: "Keys");
+        row.Rect.Mirrors = false;
+        return row.Transform;
     }
 
     /// <summary>Builds a full-screen tint, hidden.</summary>

@@ -44,8 +44,9 @@ public sealed class KeyHints : Component
         {
             var row = Ui.Row(table.Transform, spacing: 4).Transform;
             Ui.Label(row, size: 22).Localize(action).Rect.Stretch(height: 0);
+            var caps = HudStyle.KeyCapRow(row);
             foreach (var key in keys)
-                HudStyle.KeyCap(row, _ => key.DisplayName);
+                HudStyle.KeyCap(caps, _ => key.DisplayName);
         }
         return table.Rect;
     }

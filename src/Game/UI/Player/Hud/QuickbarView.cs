@@ -27,13 +27,15 @@ public sealed partial class QuickbarView : Component
     {
         var plate = HudStyle.Plate(parent, "Quickbar");
         plate.RaycastTarget = true;
+        // In the order of the number keys.
+        plate.Rect.Mirrors = false;
         plate.Rect.Pin(new(0.5f, 0), new(0, HudStyle.Margin), new(Width, Height));
         var bar = plate.SceneObject.Add<QuickbarView>();
         bar.quickbar = quickbar;
         for (var i = 0; i < QuickBar.SlotCount; i++)
             bar.AddCell(i, showsKeys);
-        bar.titleText = HudStyle.Label(plate.Transform, size: 28).Named("HeldTitle");
-        bar.titleText.Rect.Pin(new(0.5f, 0), new(0, Height + 124), new(900, 44));
+        bar.titleText = HudStyle.Label(parent, size: 28).Named("HeldTitle");
+        bar.titleText.Rect.Pin(new(0.5f, 0), new(0, HudStyle.Margin + Height + 124), new(900, 44));
         quickbar.Changed += bar.UpdateQuickbar;
         bar.UpdateQuickbar();
         return bar;

@@ -37,6 +37,7 @@ public sealed class MiniMap : Component
     public static MiniMap Build(Transform parent, float top, float imageSize)
     {
         var frame = Ui.SlicedImage(parent, "mapFrame", nameof(MiniMap)).Rect.Pin(Vector2.One, new(-HudStyle.Margin, -top), new(imageSize + 2 * Border));
+        frame.Mirrors = false;
         frame.SceneObject.SetActive(false);
         var map = frame.SceneObject.Add<MiniMap>();
         map.mapImage = Ui.Rect(frame, "Terrain").Fill(Border).SceneObject.Add<RawImage>();

@@ -51,6 +51,7 @@ public sealed class WorldMiniMap : Component, IScroll
         frame.Rect.SetLayoutSize(height: FrameHeight);
         var viewport = Ui.Rect(frame.Transform, "Viewport").Fill(10);
         viewport.SceneObject.Add<Mask>();
+        viewport.Mirrors = false;
         map.mapImage = Ui.Rect(viewport, "Terrain").Pin(Vector2.Zero, default, new(1024)).SceneObject.Add<RawImage>();
         map.mapImage.Color = Color.Clear;
         // Nearer to the pointer than the scroll view, so that the wheel zooms and does not scroll.

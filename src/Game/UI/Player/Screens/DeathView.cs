@@ -56,7 +56,8 @@ public sealed partial class DeathView : Component
     {
         var button = GameUi.Button(buttonRow, "Boost", static texts => texts.boost, onClick, ButtonKind.Special);
         button.Rect.SetLayoutSize(360, 80).SiblingIndex = respawnButton.Transform.SiblingIndex + 1;
-        Ui.Icon(button.Content, Theme.Current.Sprite("play"), 48).Rect.Pin(new(0, 0.5f), new(4, 0), new(48));
+        button.AddIcon(Theme.Current.Sprite("play"));
+        button.Caption().Rect.SetRight(64);
         Ui.Icon(button.Content, icon, 56).Rect.Pin(new(1, 0.5f), new(-4, 0), new(56));
     }
 

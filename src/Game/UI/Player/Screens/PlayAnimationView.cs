@@ -53,8 +53,7 @@ public sealed class PlayAnimationView : Component
             var button = GameUi.Button(listViewTransform, emote.id, _ => emote.GetTitleText(), this.Hide);
             button.OnClick.AddListener(() => onChosen(emote.animation!.Name));
             button.Caption().Alignment = TextAnchor.MiddleLeft;
-            button.Caption().Rect.Fill(62, 0, 0, 0);
-            Ui.Icon(button.Content, emote.icon ?? Theme.Current.Sprite(defaultIcon)).Rect.Pin(new(0, 0.5f), default, new(48));
+            button.AddIcon(emote.icon ?? Theme.Current.Sprite(defaultIcon));
         }
     }
 }

@@ -30,6 +30,7 @@ public sealed class TipsView : Component
     public static TipsView Build(Transform parent)
     {
         var view = Ui.Rect(parent, nameof(TipsView)).SceneObject.Add<TipsView>();
+        ((RectTransform)view.Transform).Mirrors = false;
         view.panel = Ui.SlicedImage(view.Transform, "tooltip", "ToolTip").Rect.Anchor(Vector2.Zero, Vector2.Zero);
         var fitter = view.panel.SceneObject.Add<ContentSizeFitterEx>();
         (fitter.HorizontalFit, fitter.VerticalFit, fitter.sizeMax) = (FitMode.PreferredSize, FitMode.PreferredSize, new(MaxWidth, MaxWidth));
