@@ -128,7 +128,10 @@ public static partial class WorldGeneration
             Chunk.RequestViewSweep();
         for (var touched = GetTouchedChunkMask(cell); touched != 0; touched &= touched - 1)
         {
-            if (cell.Chunk.GetNeighborhoodChunk(BitOperations.TrailingZeroCount(touched)) is not { isSpawned: true } chunk || chunk is { isTempLightPass1: true, entity: not null })
+            if (cell.Chunk.GetNeighborhoodChunk(BitOperations.TrailingZeroCount(touched)) is not { isSpawned: true } chunk)
+                continue;
+            chunk.isTouchedByEdit = true;
+            if (chunk is { isTempLightPass1: true, entity: not null })
                 continue;
             chunk.isRaycasted = true;
             AddToMesherShow(chunk);

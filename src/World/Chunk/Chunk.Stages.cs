@@ -137,6 +137,11 @@ public sealed partial class Chunk
     /// <summary>Edited by the local player, so it is meshed first. Main thread: set by the block update, cleared after an upload with no remesh pending.</summary>
     public volatile bool isHighPrio;
 
+    /// <summary>
+    /// Beside a changed cell, so it is shown together with the others there. Main thread: set by the block update, cleared after an upload with no remesh pending.
+    /// </summary>
+    public bool isTouchedByEdit;
+
     /// <summary>Incremented whenever any chunk's mesh becomes stale or a chunk may have come into view, so that the view sweep knows to run again.</summary>
     public static int MeshInvalidationCount => Volatile.Read(ref meshInvalidationCount);
     static int meshInvalidationCount;

@@ -20,6 +20,9 @@ public static partial class WorldGeneration
     static readonly List<Chunk> chunksInMesher = [];
     static readonly ConcurrentQueue<Chunk> meshedChunks = new();
 
+    /// <summary>Their meshes are finished, but not uploaded yet. Main thread only.</summary>
+    static readonly List<Chunk> chunksToShow = [];
+
     /// <summary>Shown chunks whose mesh has become stale.</summary>
     static readonly ConcurrentQueue<Chunk> staleChunks = new();
     static readonly int mesherTaskCount = Math.Clamp(Environment.ProcessorCount, 2, 32);
@@ -32,6 +35,7 @@ public static partial class WorldGeneration
         lock (chunksInMesher)
             chunksInMesher.Clear();
         meshedChunks.Clear();
+        chunksToShow.Clear();
         staleChunks.Clear();
         _IsRequireSorting = false;
         // Tasks that had not started when the world was unloaded never decrement the counter.
@@ -175,13 +179,28 @@ public static partial class WorldGeneration
 
     static void ShowMeshedChunks()
     {
-        var start = Stopwatch.GetTimestamp();
         while (meshedChunks.TryDequeue(out var chunk))
+            chunksToShow.Add(chunk);
+        var start = Stopwatch.GetTimestamp();
+        for (var i = 0; i < chunksToShow.Count; i++)
         {
+            var chunk = chunksToShow[i];
+            var isLate = Stopwatch.GetElapsedTime(start) > mesherShowTimeout && WorldData.Instance is not { isIgnoreShowTimeouts: true };
+            if (chunk.isTouchedByEdit ? IsWaitingForNeighbor(chunk) : isLate)
+                continue;
+            chunksToShow.RemoveAt(i--);
             ShowMeshedChunk(chunk);
-            if (Stopwatch.GetElapsedTime(start) > mesherShowTimeout && WorldData.Instance is not { isIgnoreShowTimeouts: true })
-                return;
         }
+    }
+
+    /// <summary>Whether the same edit has touched a neighbor whose new mesh isn't finished. The sky would show through the hole until that one has its new faces.</summary>
+    static bool IsWaitingForNeighbor(Chunk chunk)
+    {
+        for (var index = 0; index < 27 && !chunk.isShouldRemeshAgain; index++)
+            if (index != Chunk.NeighborhoodCenter && chunk.GetNeighborhoodChunk(index) is { isTouchedByEdit: true, isAddedToMesherList: true } neighbor
+                && (neighbor.isShouldRemeshAgain || !chunksToShow.Contains(neighbor)))
+                return true;
+        return false;
     }
 
     static void ShowMeshedChunk(Chunk chunk)
@@ -198,6 +217,7 @@ public static partial class WorldGeneration
             isChanged = chunk.isShouldRemeshAgain;
             chunk.isShouldRemeshAgain = false;
             chunk.isHighPrio &= isChanged;
+            chunk.isTouchedByEdit &= isChanged;
         }
         if (isChanged && !chunk.isAbortRender)
             AddToMesherShow(chunk);
@@ -224,5 +244,5 @@ public static partial class WorldGeneration
     }
 
     /// <summary>No chunk is waiting to be meshed or uploaded.</summary>
-    internal static bool IsMesherIdle => !IsMesherWorking && meshedChunks.IsEmpty && staleChunks.IsEmpty;
+    internal static bool IsMesherIdle => !IsMesherWorking && meshedChunks.IsEmpty && chunksToShow.Count == 0 && staleChunks.IsEmpty;
 }

@@ -113,6 +113,29 @@ public class StreamingTests : WorldTest
     }
 
     [Fact]
+    public void A_crater_is_shown_together_with_its_part_in_the_next_chunk()
+    {
+        var ground = PerlinNoise.GetHeightMap(100, 100);
+        player.Transform.Position = new Vector3(100, ground + 3, 100);
+        player.Local!.UpdateChunkStreaming();
+        Rest();
+        var floor = ChunkAt(104, ground / 16 * 16 - 1, 104);
+        var crater = ChunkAt(104, ground / 16 * 16, 104);
+        mesher.Delayed = floor;
+        for (var y = ground; y > floor.position.Y + 12; y--)
+            WorldGeneration.bulkUpdateBlocksInstant.AddBlock(new Vector3Int(104, y, 104), 0, BlockDataBase.AirID);
+        WorldGeneration.bulkUpdateBlocksInstant.Execute();
+        RunUntil(() => !crater.isWaitForProcessing && !crater.isMesherProcessingSyncPoint2);
+        RunFrames(3);
+        var isShownWithoutFloor = !crater.isAddedToMesherList;
+        mesher.Delayed = null;
+        Assert.False(isShownWithoutFloor);
+
+        RunUntil(() => !crater.isAddedToMesherList);
+        Assert.False(floor.isAddedToMesherList);
+    }
+
+    [Fact]
     public void Breaking_a_wall_shows_the_chunks_behind_it_without_camera_movement()
     {
         // A dark room and a tunnel through three chunks, separated by one block.
@@ -330,9 +353,13 @@ public class StreamingTests : WorldTest
         public readonly int[] Hashes = new int[4096];
         public readonly ConcurrentQueue<Chunk> Order = new();
 
+        /// <summary>This chunk's mesh isn't finished as long as it stands here.</summary>
+        public volatile Chunk? Delayed;
+
         public void Execute(ChunkMesherData chunkMesherData)
         {
             var chunk = chunkMesherData.chunk;
+            SpinWait.SpinUntil(() => Delayed != chunk);
             Order.Enqueue(chunk);
             chunk.UpdateInfoSidesToDraw(default, false);
             chunk.renderedSides = chunk.pendingRenderSides;
