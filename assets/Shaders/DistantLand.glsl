@@ -25,10 +25,12 @@ void main()
         color = mix(vec3(0.01, 0.3, 0.48) * daylight(normal, 1.0), skyGradient(vec3(view.x, abs(view.y), view.z)), 0.05 + grazing * grazing * (0.3 + 0.6 * grazing));
     }
     position = worldPos;
-    fog = computeFog(worldPos);
-    // A tree appears where a loaded chunk disappears, but the ground before that: it is also what the gaps between chunks show.
     vec2 toRoot = textureUv();
-    float hidden = toRoot == vec2(0.0) ? (_DrawDistance - distance(worldPos.xz, Eye.xz)) * 0.25 - 5.0 : 1.0 - chunkTransition(worldPos.xz + toRoot);
+    // A tree fades into the fog as a whole. Otherwise, the inner half of its crown would hang in the air at the edge of the world.
+    vec3 root = worldPos + vec3(toRoot.x, 0.0, toRoot.y);
+    fog = vec4(skyGradient(view), fogAmount(root, distance(root, Eye.xyz)));
+    // A tree appears where a loaded chunk disappears, but the ground before that: it is also what the gaps between chunks show.
+    float hidden = toRoot == vec2(0.0) ? (_DrawDistance - distance(worldPos.xz, Eye.xz)) * 0.25 - 5.0 : 1.0 - chunkTransition(root.xz);
     dissolve = vec2(fogDissolve(fog.a), hidden);
     // All corners of a tree or building share its root.
     if (toRoot != vec2(0.0) && hidden >= 1.0)

@@ -2,12 +2,15 @@ namespace Tamberlyn.Game;
 
 /// <summary>
 /// The outline of a kind of tree, for each model of the land from fine to coarse: a trunk with the lower and upper half of the crown,
-/// a trunk with a crown in one part, and only a crown that hides most of the trunk.
+/// a trunk with a crown in one part, and only the crown if the trunk is short.
 /// </summary>
 sealed record DistantTree(float Weight, DistantTree.Box[][] Models)
 {
     /// <summary>The crown's underside is this bright.</summary>
     const float BottomShade = 0.6f;
+
+    /// <summary>From far away, a crown that begins lower reaches the ground. Over a longer trunk, it would hang in the air without it.</summary>
+    const int MinFarTrunkHeight = 3;
 
     public static DistantTree From(ProbabilityObject<StructureData> entry)
     {
@@ -22,7 +25,7 @@ sealed record DistantTree(float Weight, DistantTree.Box[][] Models)
         Box[] crownParts = middle < layers.Length ? [GetBox(layers, crownStart, middle), GetBox(layers, middle, layers.Length)] : [GetBox(layers, crownStart, middle)];
         var (lower, upper) = (crownParts[0], crownParts[^1]);
         var crown = lower with { TopHalfWidth = upper.HalfWidth, Top = upper.Top, TopColor = upper.TopColor };
-        return new(entry.probability, [[.. trunkParts, .. crownParts], [.. trunkParts, crown], [crown with { Bottom = crown.Bottom / 2 }]]);
+        return new(entry.probability, [[.. trunkParts, .. crownParts], [.. trunkParts, crown], crownStart < MinFarTrunkHeight ? [crown with { Bottom = 0 }] : [.. trunkParts, crown]]);
     }
 
     public static Color GetBlockColor(ushort block) => BlockDataBase.Get(block)?.distantColor ?? Color.Gray;
