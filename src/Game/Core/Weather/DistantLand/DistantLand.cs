@@ -15,6 +15,9 @@ sealed class DistantLand : Component
     /// <summary>Buildings are modelled up to this multiple of the draw distance before the land appears.</summary>
     const float PreparedRange = 3;
 
+    /// <summary>Columns of chunks have dissolved completely this many blocks before the draw distance, or a little earlier.</summary>
+    const float TransitionEnd = 3;
+
     const string DrawDistanceProperty = "_DrawDistance", EdgeSharpnessProperty = "_EdgeSharpness";
 
     /// <summary>The range of the edge's sharpness, per block, and how fast it grows when the player stops, per second.</summary>
@@ -26,6 +29,12 @@ sealed class DistantLand : Component
     static LandHorizon? horizon;
 
     static readonly Func<Bounds, bool> isHidden = static bounds => horizon?.IsHidden(bounds) == true;
+
+    static readonly Func<Bounds, bool> isChunkHidden = static bounds => Vector2.Distance(new(bounds.Center.X, bounds.Center.Z), edgeCenter) > edgeDistance || isHidden(bounds);
+
+    /// <summary>Loaded chunks whose middle is farther away than this have dissolved completely. In blocks.</summary>
+    static float edgeDistance;
+    static Vector2 edgeCenter;
 
     static DistantBuildings? buildings;
     static BuiltColumns? builtColumns;
@@ -94,7 +103,9 @@ sealed class DistantLand : Component
         if (!horizon.Update(eye, reach) && MathF.Abs(range - selectedRange) < 1)
             return;
         selectedRange = range;
-        ChunkEntityPool.HideOccluded(isHidden);
+        // Until the next update, the eye may come nearer, or sink, which makes the reach longer.
+        (edgeCenter, edgeDistance) = (new(eye.X, eye.Z), IsInSight ? GetReach(eye.Y - 2 * LandHorizon.MaxMove) - TransitionEnd + LandHorizon.MaxMove : float.PositiveInfinity);
+        ChunkEntityPool.HideOccluded(isChunkHidden);
         buildings?.Show(new(eye.X, eye.Z), reach, range > 0 ? range + LandHorizon.MaxMove : 0, isHidden);
         foreach (var tile in tiles)
             tile.Show(IsInSight, new(eye.X, eye.Z), reach - EdgeWidth - LandHorizon.MaxMove, range + LandHorizon.MaxMove);
@@ -120,6 +131,7 @@ sealed class DistantLand : Component
     {
         buildings?.Dispose();
         (IsReady, IsInSight, isOutdated, horizon, buildings, builtColumns) = (false, true, false, null, null, null);
+        (edgeCenter, edgeDistance) = (default, 0);
         ShaderGlobals.SetFloat(DrawDistanceProperty, 0);
     }
 
