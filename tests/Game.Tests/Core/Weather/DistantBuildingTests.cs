@@ -49,31 +49,28 @@ public sealed class DistantBuildingTests : RealGameTest
     }
 
     [Fact]
-    public void The_simpler_model_keeps_what_carries_something_and_the_walls_of_rooms()
+    public void Faces_in_the_light_of_a_lamp_merge_and_keep_the_light_at_their_corners()
     {
+        const int Size = 10;
         EnterWorld();
-        var (stone, fence, plank) = (Find("stone"), Find("fenceWood"), Find("plankOak"));
-        using var cells = new BuildingCells(Vector3Int.Up * 200, new(24, 12, 12));
-        // A trunk with a crown, a flag on a pole, a low fence and a room with a floor of planks.
-        Fill(new(2, 1, 2), new(1, 4, 1), stone);
-        Fill(new(1, 5, 1), new(3, 1, 3), stone);
-        Fill(new(7, 1, 3), new(1, 6, 1), fence);
-        Fill(new(7, 7, 2), new(1, 2, 2), stone);
-        Fill(new(3, 1, 9), new(6, 1, 1), fence);
-        Fill(new(12, 1, 2), new(8, 6, 8), stone);
-        Fill(new(13, 1, 3), new(6, 1, 6), plank);
-        Fill(new(13, 2, 3), new(6, 4, 6), BlockDataBase.AirID);
+        using var cells = new BuildingCells(Vector3Int.Up * 200, Vector3Int.One * (Size + 2));
+        foreach (var cell in CellBox.OfSize(Vector3Int.One * Size))
+            if (cell is { X: 0 or Size - 1 } or { Y: 0 or Size - 1 } or { Z: 0 or Size - 1 })
+                cells.SetBlock(cell.X + 1, cell.Y + 1, cell.Z + 1, (ushort)DriveArguments.FindBlock("stone").GetID(), 0);
+        cells.SetBlock(4, 5, 6, (ushort)DriveArguments.FindBlock("torch").GetID(), 0);
+        // Without an opening, the room would be filled.
+        cells.SetBlock(5, Size, 5, BlockDataBase.AirID, 0);
         cells.Complete();
-        using var wide = cells.Widen(SimilarCubes.CreateTable());
-        Assert.Equal([new(2, 1, 2), new(7, 1, 3)], wide.Posts.Where(static post => post.Position.X < 12).Select(static post => post.Position));
-        Assert.All(CellBox.OfSize(new(4, 1, 4)), cell => Assert.Equal(cell is { X: 0 or 3 } or { Z: 0 or 3 } ? stone : plank, wide.GetBlock(wide.IndexOf(cell + new Vector3Int(6, 3, 1)))));
+        var single = CellBox.OfSize(Vector3Int.One * Size).SelectMany(cell => GetCorners(cell, Vector3Int.One)).ToHashSet();
+        var merged = GetCorners(default, Vector3Int.One * Size);
+        Assert.InRange(merged.Length, 1, single.Count / 2);
+        Assert.All(merged, corner => Assert.Contains(corner, single));
 
-        static ushort Find(string name) => (ushort)DriveArguments.FindBlock(name).GetID();
-
-        void Fill(Vector3Int corner, Vector3Int size, int block)
+        (Vector3 Position, Vector3 Normal, Color Color)[] GetCorners(Vector3Int first, Vector3Int size)
         {
-            foreach (var cell in CellBox.OfSize(size))
-                cells.SetBlock(corner.X + cell.X, corner.Y + cell.Y, corner.Z + cell.Z, (ushort)block, 0);
+            var mesh = new ChunkMesh();
+            new BuildingMesher().Add(cells, first + Vector3Int.One, size, BuildingDetail.Near, mesh);
+            return [.. Enumerable.Range(0, mesh.vertices.Count).Select(i => (mesh.vertices[i] + first, Vector3.Round(mesh.normals[i]), mesh.colors[i]))];
         }
     }
 

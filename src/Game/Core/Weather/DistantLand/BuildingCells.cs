@@ -6,7 +6,7 @@ namespace Tamberlyn.Game;
 /// The ground and buildings in a part of the world, as they will be once its chunks are loaded, with their light. Rooms that can't be seen into are filled,
 /// so that only the outside is left to draw.
 /// </summary>
-sealed partial class BuildingCells : IDisposable
+sealed class BuildingCells : IDisposable
 {
     /// <summary>Solid ground that is never drawn.</summary>
     public const ushort Ground = ushort.MaxValue;
@@ -36,10 +36,9 @@ sealed partial class BuildingCells : IDisposable
 
     /// <param name="origin">The position of the first cell.</param>
     /// <param name="size">The number of cells along each axis.</param>
-    /// <param name="cellWidth">In blocks, along x and z.</param>
-    public BuildingCells(Vector3Int origin, Vector3Int size, int cellWidth = 1)
+    public BuildingCells(Vector3Int origin, Vector3Int size)
     {
-        (Origin, Size, CellWidth) = (origin, size, cellWidth);
+        (Origin, Size) = (origin, size);
         var count = size.X * size.Y * size.Z;
         blocks = ArrayPool<ushort>.Shared.Rent(count);
         (states, lights, traits) = (RentBytes(), RentBytes(), RentBytes());
@@ -57,13 +56,11 @@ sealed partial class BuildingCells : IDisposable
 
     /// <summary>What light and sight do in a cell. The outermost cells have none of these, so that nothing leaves the box.</summary>
     [Flags]
-    enum Traits : byte { PassesLight = 1, IsOpen = 2, IsOutside = 4, IsFilled = 8, IsGround = 16 }
+    enum Traits : byte { PassesLight = 1, IsOpen = 2, IsOutside = 4, IsGround = 8 }
 
     public Vector3Int Origin { get; }
 
     public Vector3Int Size { get; }
-
-    public int CellWidth { get; }
 
     /// <summary>The step from a cell's index to that of its neighbor. Along z it is 1.</summary>
     public int StepX => Size.Y * Size.Z;
@@ -268,10 +265,7 @@ sealed partial class BuildingCells : IDisposable
                     if (!Has(index, Traits.PassesLight))
                         floor = blocks[index];
                     else if (!Has(index, Traits.IsOutside) && !Array.Exists(steps, step => Has(index + step, Traits.IsOutside)))
-                    {
                         (blocks[index], states[index]) = (floor, 0);
-                        traits[index] |= (byte)Traits.IsFilled;
-                    }
                 }
             }
     }

@@ -5,13 +5,22 @@ sealed class BuildingMesher
 {
     const int StateShift = 40, BlockShift = 44, CornerBits = 10;
 
+    const ulong CornerMask = (1 << CornerBits) - 1;
+
+    /// <summary>In a row of steps, one model is stretched over so many blocks, a divisor of the width of a column. Its texture must still look right.</summary>
+    const int MaxRowLength = 4;
+
     /// <summary>The bit of faces on the surface of the natural ground.</summary>
     const ulong GroundFace = 1UL << 60;
 
     static readonly MeshPass[] passes = [MeshPass.Left, MeshPass.Right, MeshPass.Bottom, MeshPass.Top, MeshPass.Back, MeshPass.Front];
     static readonly Vector3Int[] connections = [Vector3Int.Left, Vector3Int.Forward, Vector3Int.Right, Vector3Int.Back];
 
-    /// <summary>One slice of the box. Equal values merge: corner light in the low bits, then the state and the block.</summary>
+    /// <summary>The sunlight and lamplight of a corner, from 0 to 1.</summary>
+    readonly Vector2[] brightness = [.. Enumerable.Range(0, 1 << CornerBits).Select(static corner =>
+        new Vector2(LightGeneration.GetLightValue(corner & 15, corner >> 8), LightGeneration.GetLightValue(corner >> 4 & 15, corner >> 8)))];
+
+    /// <summary>One slice of the box: the light of the four corners in the low bits, then the state and the block.</summary>
     ulong[] faces = [];
 
     /// <summary>The number of each of a model's vertices in the mesh, or -1.</summary>
@@ -20,23 +29,18 @@ sealed class BuildingMesher
     BuildingCells cells = null!;
     ChunkMesh mesh = null!;
     Vector3Int first, size;
-    float cellWidth;
     byte[] flags = [];
+    BuildingDetail detail = BuildingDetail.Near;
 
     /// <summary>Adds a part of the cells to a mesh, whose origin is the first of them. One more cell on each side must exist.</summary>
-    public void Add(BuildingCells source, Vector3Int firstCell, Vector3Int cellCount, ChunkMesh target)
+    public void Add(BuildingCells source, Vector3Int firstCell, Vector3Int cellCount, BuildingDetail targetDetail, ChunkMesh target)
     {
-        (cells, first, size, mesh, flags, cellWidth) = (source, firstCell, cellCount, target, BlockMeshFlags.Table, source.CellWidth);
+        (cells, first, size, detail, mesh, flags) = (source, firstCell, cellCount, targetDetail, target, BlockMeshFlags.Table);
         foreach (var pass in passes)
             AddFaces(pass);
-        if (source.CellWidth == 1)
-        {
-            AddPlants(MeshPass.Front);
-            AddPlants(MeshPass.Right);
-            AddModels();
-        }
-        foreach (var post in source.Posts)
-            AddPost(post);
+        AddPlants(MeshPass.Front);
+        AddPlants(MeshPass.Right);
+        AddModels();
         (cells, mesh) = (null!, null!);
     }
 
@@ -80,34 +84,6 @@ sealed class BuildingMesher
             | (pass.Side == Face.BlockSide.Top && cells.IsGround(index) ? GroundFace : 0);
 
         ulong GetCorner(int edge0, int edge1) => ArrayLight.Mix(GetLight(front), GetLight(front + edge0), GetLight(front + edge1), GetLight(front + edge0 + edge1));
-    }
-
-    void AddPost(BuildingCells.Post post)
-    {
-        var width = (int)cellWidth;
-        var cell = new Vector3Int(post.Position.X / width, post.Position.Y, post.Position.Z / width);
-        var local = cell - first;
-        if (local.X < 0 || local.Y < 0 || local.Z < 0 || local.X >= size.X || local.Y >= size.Y || local.Z >= size.Z)
-            return;
-        var index = cells.IndexOf(cell);
-        var top = index + (post.Height - 1) * cells.StepY;
-        // The corner of the cube, as for other faces.
-        var position = post.Position - new Vector3Int(first.X * width, first.Y, first.Z * width);
-        var inset = (1 - post.Width) / 2;
-        cellWidth = 1;
-        foreach (var pass in passes)
-        {
-            if (pass.Side == Face.BlockSide.Bottom || pass.Side == Face.BlockSide.Top && cells.GetBlock(top + cells.StepY) != BlockDataBase.AirID)
-                continue;
-            var light = (ulong)cells.GetLight(pass.Side == Face.BlockSide.Top ? top : index + post.Height / 2 * cells.StepY);
-            var face = light | light << CornerBits | light << 2 * CornerBits | light << 3 * CornerBits | (ulong)post.Block << BlockShift;
-            var origin = position + (pass.Outer + pass.Inner) * inset;
-            if (pass.Axis == 1)
-                AddQuad(pass, face, origin + Vector3.UnitY * (post.Height - 1), post.Width, post.Width);
-            else
-                AddQuad(pass, face, (origin + pass.Forward * (pass.IsPositive ? -inset : inset)) with { Y = position.Y }, post.Width, post.Height);
-        }
-        cellWidth = width;
     }
 
     /// <summary>Adds one of the two crossed planes of crops and garden flowers, merged along their rows.</summary>
@@ -160,21 +136,69 @@ sealed class BuildingMesher
         for (var i = 0; i < outerCount; i++)
             for (var j = 0; j < innerCount; j++)
             {
-                var face = faces[i * innerCount + j];
+                var start = i * innerCount + j;
+                var face = faces[start];
                 if (face == 0)
                     continue;
                 var isHalf = pass.Axis != 1 && IsHalf((int)(face >> BlockShift), (int)(face >> StateShift));
                 var height = 1;
-                while (!isHalf && j + height < innerCount && faces[i * innerCount + j + height] == face)
+                while (!isHalf && j + height < innerCount && CanMerge(pass, start, 1, height + 1, innerCount))
                     height++;
                 var width = 1;
-                while (i + width < outerCount && !faces.AsSpan((i + width) * innerCount + j, height).ContainsAnyExcept(face))
+                while (i + width < outerCount && CanMerge(pass, start, width + 1, height, innerCount))
                     width++;
+                AddQuad(pass, Merge(pass, start, width, height, innerCount), pass.Forward * slice + pass.Outer * i + pass.Inner * j, width, height);
                 for (var k = 0; k < width; k++)
-                    faces.AsSpan((i + k) * innerCount + j, height).Clear();
-                AddQuad(pass, face, pass.Forward * slice + pass.Outer * i + pass.Inner * j, width, height);
+                    faces.AsSpan(start + k * innerCount, height).Clear();
             }
     }
+
+    /// <summary>Whether a rectangle of faces can be one quad: they are alike, and the light changes evenly between its corners.</summary>
+    bool CanMerge(MeshPass pass, int start, int width, int height, int innerCount)
+    {
+        var areEqual = true;
+        for (var i = 0; i < width; i++)
+            foreach (var face in faces.AsSpan(start + i * innerCount, height))
+            {
+                if (face >> StateShift != faces[start] >> StateShift)
+                    return false;
+                areEqual &= face == faces[start];
+            }
+        if (areEqual)
+            return true;
+        var merged = Merge(pass, start, width, height, innerCount);
+        for (var i = 0; i < width; i++)
+            for (var j = 0; j < height; j++)
+                for (var corner = 0; corner < 4; corner++)
+                {
+                    var (outer, inner) = GetCornerPosition(pass, corner);
+                    var (x, y) = ((i + outer) / (float)width, (j + inner) / (float)height);
+                    var light = Vector2.Lerp(Vector2.Lerp(GetLight(merged, 0, 0), GetLight(merged, 0, 1), y), Vector2.Lerp(GetLight(merged, 1, 0), GetLight(merged, 1, 1), y), x);
+                    var difference = Vector2.Abs(light - brightness[faces[start + i * innerCount + j] >> corner * CornerBits & CornerMask]);
+                    if (Math.Max(difference.X, difference.Y) > detail.MaxLightError)
+                        return false;
+                }
+        return true;
+
+        Vector2 GetLight(ulong face, int outer, int inner) => brightness[face >> GetCorner(pass, outer, inner) * CornerBits & CornerMask];
+    }
+
+    /// <summary>Returns a face with the light of a rectangle's corners.</summary>
+    ulong Merge(MeshPass pass, int start, int width, int height, int innerCount)
+    {
+        var merged = faces[start] >> StateShift << StateShift;
+        for (var corner = 0; corner < 4; corner++)
+        {
+            var (outer, inner) = GetCornerPosition(pass, corner);
+            merged |= faces[start + outer * (width - 1) * innerCount + inner * (height - 1)] & CornerMask << corner * CornerBits;
+        }
+        return merged;
+    }
+
+    /// <summary>The number of the corner at an end of each axis, in the order of <see cref="GetFace"/>.</summary>
+    static int GetCorner(MeshPass pass, int outer, int inner) => outer == 1 == pass.IsPositive ? inner : 3 - inner;
+
+    static (int Outer, int Inner) GetCornerPosition(MeshPass pass, int corner) => (corner < 2 == pass.IsPositive ? 1 : 0, corner is 1 or 2 ? 1 : 0);
 
     bool IsHalf(int block, int state) => (flags[block] & BlockMeshFlags.CanBeHalf) != 0 && CellState.IsHalf(state);
 
@@ -197,8 +221,6 @@ sealed class BuildingMesher
         (quad.v0, quad.v1, quad.v2, quad.v3) = pass.IsPositive
             ? (origin + across, origin + across + up, origin + up, origin)
             : (origin, origin + up, origin + up + across, origin + across);
-        if (cellWidth > 1)
-            Widen(ref quad, pass);
         (quad.sun1, quad.block1) = GetBrightness(face);
         (quad.sun2, quad.block2) = GetBrightness(face >> CornerBits);
         (quad.sun3, quad.block3) = GetBrightness(face >> 2 * CornerBits);
@@ -212,20 +234,7 @@ sealed class BuildingMesher
                 color = color with { R = 1 };
     }
 
-    void Widen(ref Chunk.CoolQuad quad, MeshPass pass)
-    {
-        var (scale, offset) = (new Vector3(cellWidth, 1, cellWidth), new Vector3(cellWidth - 1, 0, cellWidth - 1) / 2);
-        (quad.v0, quad.v1, quad.v2, quad.v3) = (quad.v0 * scale + offset, quad.v1 * scale + offset, quad.v2 * scale + offset, quad.v3 * scale + offset);
-        quad.sizeX *= cellWidth;
-        if (pass.Axis == 1)
-            quad.sizeY *= cellWidth;
-    }
-
-    static (float Sun, float Block) GetBrightness(ulong corner)
-    {
-        var occlusion = (int)(corner >> 8 & 3);
-        return (LightGeneration.GetLightValue((int)(corner & 15), occlusion), LightGeneration.GetLightValue((int)(corner >> 4 & 15), occlusion));
-    }
+    (float Sun, float Block) GetBrightness(ulong corner) => (brightness[corner & CornerMask].X, brightness[corner & CornerMask].Y);
 
     /// <summary>Adds steps, fences, doors and the like.</summary>
     void AddModels()
@@ -247,7 +256,7 @@ sealed class BuildingMesher
         var step = CellState.GetQuarterTurns(state) % 2 == 0 ? cells.StepX : 1;
         var position = step == 1 ? local.Z : local.X;
         var isInRow = block.collider == BlockCollider.Step;
-        if (isInRow && position > 0 && IsAlike(index, index - step))
+        if (isInRow && position % MaxRowLength > 0 && IsAlike(index, index - step))
             return;
         if (ChunkCustomMesh.Find(block.id) is not { } models || block.isPartBlock && CellState.IsSecondaryPart(state))
             return;
@@ -257,13 +266,20 @@ sealed class BuildingMesher
         if (model is null)
             return;
         var length = 1;
-        while (isInRow && position + length < (step == 1 ? size.Z : size.X) && IsAlike(index, index + length * step))
+        while (isInRow && (position + length) % MaxRowLength > 0 && position + length < (step == 1 ? size.Z : size.X) && IsAlike(index, index + length * step))
             length++;
         AddModel(local, index, model, quarterTurns, length, step);
     }
 
     bool IsAlike(int index, int other) =>
-        cells.GetBlock(index) == cells.GetBlock(other) && cells.GetState(index) == cells.GetState(other) && cells.GetLight(index) == cells.GetLight(other);
+        cells.GetBlock(index) == cells.GetBlock(other) && cells.GetState(index) == cells.GetState(other) && GetLightStep(cells.GetLight(index)) == GetLightStep(cells.GetLight(other));
+
+    /// <summary>Equal for light that looks nearly the same.</summary>
+    static int GetLightStep(byte light)
+    {
+        ReadOnlySpan<byte> steps = [0, 0, 0, 0, 0, 0, 1, 1, 1, 2, 2, 3, 3, 4, 5, 5];
+        return steps[light & 15] | steps[light >> 4] << 4;
+    }
 
     /// <summary>Adds the faces that can be seen from afar.</summary>
     /// <param name="local">The position of the model in the mesh.</param>
@@ -282,6 +298,8 @@ sealed class BuildingMesher
         for (var i = 0; i + 2 < model.triangles.Length; i += 3)
         {
             var triangle = model.triangles.AsSpan(i, 3);
+            if (GetArea(model, triangle) < detail.MinTriangleArea)
+                continue;
             var isHidden = true;
             for (var j = 0; j < length && isHidden; j++)
                 isHidden = IsHidden(model, triangle, quarterTurns, index + j * step);
@@ -323,6 +341,12 @@ sealed class BuildingMesher
                 return false;
         var front = index + cells.IndexOf(side);
         return GetLight(front) == LightCells.Blocked || cells.GetBlock(front) == cells.GetBlock(index) && cells.GetState(front) == cells.GetState(index);
+    }
+
+    static float GetArea(CustomMeshData model, ReadOnlySpan<int> triangle)
+    {
+        var corner = model.verticies[triangle[0]];
+        return Vector3.Cross(model.verticies[triangle[1]] - corner, model.verticies[triangle[2]] - corner).Length() / 2;
     }
 
     int GetConnections(int index, BlockData block)

@@ -4,18 +4,18 @@ namespace Tamberlyn.Game;
 
 /// <summary>
 /// Shows the buildings beyond the loaded chunks as they are: with their walls, roofs, windows and lamps. Workers model them tile by tile, the nearest first,
-/// and again after a change. A tile has an exact model for each column of chunks, which takes over where that column is not loaded, and a simpler one for
+/// and again after a change. A tile has a model for each column of chunks, which takes over where that column is not loaded, and one of the whole tile for
 /// greater distances.
 /// </summary>
-sealed class DistantBuildings(Transform parent, BuiltColumns columns, ushort[] similarCubes) : IDisposable
+sealed class DistantBuildings(Transform parent, BuiltColumns columns) : IDisposable
 {
     const int TileWidth = 32, ColumnsPerTile = TileWidth / BuiltColumns.Width;
 
     /// <summary>Light from so many blocks around a tile is taken into account.</summary>
     const int Margin = 8;
 
-    /// <summary>Exact models are shown up to this many blocks beyond the loaded chunks.</summary>
-    const float ExactRange = 48;
+    /// <summary>Single columns are shown up to this many blocks beyond the loaded chunks.</summary>
+    const float ColumnRange = 16;
 
     /// <summary>A column appears this many blocks before the loaded one begins to dissolve. Until then they are alike, so nobody sees it.</summary>
     const float Overlap = 8;
@@ -115,7 +115,7 @@ sealed class DistantBuildings(Transform parent, BuiltColumns columns, ushort[] s
             while (!isDisposed && TakeNextTiles() is { Length: > 0 } batch)
             {
                 var models = new List<Model>[batch.Length];
-                var areNear = Array.ConvertAll(batch, tile => tile.GetDistance(eye) < reach + ExactRange + BuildMargin);
+                var areNear = Array.ConvertAll(batch, tile => tile.GetDistance(eye) < reach + ColumnRange + BuildMargin);
                 await Task.WhenAll(batch.Select((tile, i) => WorldWork.Current.Run(() => models[i] = CreateModels(tile.X, tile.Z, areNear[i]))));
                 for (var i = 0; i < batch.Length && !isDisposed; i++)
                 {
@@ -133,15 +133,15 @@ sealed class DistantBuildings(Transform parent, BuiltColumns columns, ushort[] s
     /// <summary>Releases what is too far away, and returns the nearest tiles that need new models.</summary>
     Tile[] TakeNextTiles()
     {
-        var exactRange = reach + ExactRange;
+        var columnRange = reach + ColumnRange;
         foreach (var tile in tiles)
         {
             var distance = tile.GetDistance(eye);
-            if (distance > exactRange + KeepMargin)
-                tile.ReleaseExactModels();
+            if (distance > columnRange + KeepMargin)
+                tile.ReleaseColumns();
             if (distance > range + KeepMargin && tile.Release())
                 tile.IsStale = true;
-            tile.IsStale |= distance < exactRange && tile is { HasModels: true, IsExact: false };
+            tile.IsStale |= distance < columnRange && tile is { HasModels: true, HasColumns: false };
         }
         var next = tiles.Where(tile => tile.IsStale && tile.BuildTime <= Time.Now && tile.GetDistance(eye) < range + BuildMargin).OrderBy(tile => tile.GetDistance(eye)).Take(BatchSize).ToArray();
         foreach (var tile in next)
@@ -161,31 +161,29 @@ sealed class DistantBuildings(Transform parent, BuiltColumns columns, ushort[] s
         return materials[material] = copy;
     }
 
-    List<Model> CreateModels(int x, int z, bool withExact)
+    List<Model> CreateModels(int x, int z, bool withColumns)
     {
         var models = new List<Model>();
         using var cells = CreateCells(x, z);
         var ownMesher = mesher ??= new();
-        for (var i = 0; i < ColumnsPerTile * ColumnsPerTile && withExact; i++)
+        for (var i = 0; i < ColumnsPerTile * ColumnsPerTile && withColumns; i++)
         {
             var offset = new Vector3Int(i / ColumnsPerTile, 0, i % ColumnsPerTile) * BuiltColumns.Width;
             if (columns.IsBuilt(x + offset.X, z + offset.Z))
-                AddModel(cells, offset, BuiltColumns.Width, isExact: true);
+                AddModel(offset, BuiltColumns.Width, isColumn: true);
         }
-        using var wide = cells.Widen(similarCubes);
-        AddModel(wide, default, TileWidth, isExact: false);
+        AddModel(default, TileWidth, isColumn: false);
         return models;
 
-        void AddModel(BuildingCells source, Vector3Int offset, int width, bool isExact)
+        void AddModel(Vector3Int offset, int width, bool isColumn)
         {
-            var first = new Vector3Int((offset.X + Margin) / source.CellWidth, 1, (offset.Z + Margin) / source.CellWidth);
             var data = new ChunkMesh();
-            ownMesher.Add(source, first, new(width / source.CellWidth, source.Size.Y - 2, width / source.CellWidth), data);
+            ownMesher.Add(cells, offset + new Vector3Int(Margin, 1, Margin), new(width, cells.Size.Y - 2, width), isColumn ? BuildingDetail.Near : BuildingDetail.Far, data);
             if (data.vertices.Count == 0)
                 return;
             var mesh = new Mesh(nameof(DistantBuildings)) { IsDrawOnly = true };
             data.CopyTo(mesh);
-            models.Add(new(mesh, data, new Vector3Int(x, source.Origin.Y + 1, z) + offset, width, isExact));
+            models.Add(new(mesh, data, new Vector3Int(x, cells.Origin.Y + 1, z) + offset, width, isColumn));
         }
     }
 
@@ -223,8 +221,8 @@ sealed class DistantBuildings(Transform parent, BuiltColumns columns, ushort[] s
     /// <param name="Data">The source of the mesh, which knows the materials.</param>
     /// <param name="Position">In blocks.</param>
     /// <param name="Width">In blocks.</param>
-    /// <param name="IsExact">Shows one column of chunks as it is. Otherwise, the model is a simpler one of the whole tile.</param>
-    sealed record Model(Mesh Mesh, ChunkMesh Data, Vector3Int Position, int Width, bool IsExact);
+    /// <param name="IsColumn">Shows one column of chunks instead of the whole tile.</param>
+    sealed record Model(Mesh Mesh, ChunkMesh Data, Vector3Int Position, int Width, bool IsColumn);
 
     sealed class Tile(int x, int z)
     {
@@ -236,8 +234,8 @@ sealed class DistantBuildings(Transform parent, BuiltColumns columns, ushort[] s
 
         public bool HasModels => models.Count > 0;
 
-        /// <summary>The models include the exact ones.</summary>
-        public bool IsExact { get; private set; }
+        /// <summary>The models include those of single columns.</summary>
+        public bool HasColumns { get; private set; }
 
         /// <summary>It has buildings whose model is missing or outdated.</summary>
         public bool IsStale { get; set; }
@@ -253,24 +251,24 @@ sealed class DistantBuildings(Transform parent, BuiltColumns columns, ushort[] s
             foreach (var (model, renderer) in models)
             {
                 var center = new Vector2(model.Position.X, model.Position.Z) + new Vector2(model.Width - 1) / 2;
-                renderer.Enabled = distance < range && model.IsExact == distance < reach + ExactRange && (!model.IsExact || Vector2.Distance(eye, center) > reach - Overlap)
+                renderer.Enabled = distance < range && model.IsColumn == distance < reach + ColumnRange && (!model.IsColumn || Vector2.Distance(eye, center) > reach - Overlap)
                     && !isHidden(renderer.Bounds);
             }
         }
 
-        public void ReleaseExactModels()
+        public void ReleaseColumns()
         {
-            if (IsExact)
-                Release(static model => model.IsExact);
-            IsExact = false;
+            if (HasColumns)
+                Release(static model => model.IsColumn);
+            HasColumns = false;
         }
 
         /// <summary>Returns false if there was nothing to release.</summary>
         public bool Release() => Release(static _ => true);
 
-        public void Replace(List<Model> newModels, bool areExact, Transform parent, Func<Material, Material> findMaterial)
+        public void Replace(List<Model> newModels, bool haveColumns, Transform parent, Func<Material, Material> findMaterial)
         {
-            IsExact = areExact;
+            HasColumns = haveColumns;
             Release();
             foreach (var model in newModels)
             {

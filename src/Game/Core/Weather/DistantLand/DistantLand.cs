@@ -139,18 +139,17 @@ sealed class DistantLand : Component
     {
         if (ServerScene.IsHeadLessServer || WorldEntity.Instance is not { type: not WorldType.Empty } world)
             return;
-        var (tileMeshes, ownHorizon, columns, similarCubes) = (Array.Empty<Mesh[]>(), (LandHorizon?)null, (BuiltColumns?)null, Array.Empty<ushort>());
+        var (tileMeshes, ownHorizon, columns) = (Array.Empty<Mesh[]>(), (LandHorizon?)null, (BuiltColumns?)null);
         await WorldWork.Current.Run(() =>
         {
             ownHorizon = new LandHorizon(WorldConstants.WorldBlockSizeX, PerlinNoise.GetHeightMap, IsSurfaceShown);
             WorldHost.Edits.ForEachEdit((index, _) => ownHorizon.OnBlockChanged(BlockUtil.GetWorldPositionByIndex(index)));
             columns = new();
-            similarCubes = SimilarCubes.CreateTable();
             tileMeshes = new DistantLandMesher(world, columns).CreateTiles();
         });
         if (!this.Exists() || ownHorizon is null || columns is null)
             return;
-        var ownBuildings = new DistantBuildings(Transform, columns, similarCubes);
+        var ownBuildings = new DistantBuildings(Transform, columns);
         (horizon, builtColumns, buildings) = (ownHorizon, columns, ownBuildings);
         // The land has room for the buildings, so it appears together with them.
         if (LocalPlayer.Instance?.Entity.Transform.Position is { } eye)

@@ -1,0 +1,12 @@
+namespace Tamberlyn.Game;
+
+/// <summary>How exact the model of a distant building is.</summary>
+/// <param name="MaxLightError">Faces merge if this changes the brightness nowhere by more, from 0 to 1.</param>
+/// <param name="MinTriangleArea">Smaller triangles of steps, fences and furniture are left out. In square blocks.</param>
+sealed record BuildingDetail(float MaxLightError, float MinTriangleArea)
+{
+    /// <summary>Beside loaded chunks, where it has to look like them.</summary>
+    public static readonly BuildingDetail Near = new(0.04f, 0.012f);
+
+    public static readonly BuildingDetail Far = new(0.12f, 0.07f);
+}
