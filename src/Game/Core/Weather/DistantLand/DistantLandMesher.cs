@@ -21,6 +21,9 @@ sealed class DistantLandMesher(WorldEntity world, BuiltColumns builtColumns)
     /// <summary>More trees than this would not make a forest look denser.</summary>
     const int MaxTreesPerChunk = 5;
 
+    /// <summary>Closer to the edge of the world, fog hides the ground, and trees would stand in the sky. In blocks.</summary>
+    const float MinEdgeDistance = 10;
+
     // The alpha of a vertex colour tells the shader what it is made of.
     const float Solid = 1;
     const float Water = 0;
@@ -179,11 +182,13 @@ sealed class DistantLandMesher(WorldEntity world, BuiltColumns builtColumns)
         var height = Math.Min(ground.Height, Columns[x * FineCellSize / CellSize, z * FineCellSize / CellSize].Height);
         var root = new Vector3((x + random.NextSingle()) * FineCellSize, height, (z + random.NextSingle()) * FineCellSize);
         var remaining = random.NextSingle() * trees.Sum(static tree => tree.Weight);
-        if (Array.Find(trees, tree => (remaining -= tree.Weight) <= 0) is not { } tree)
+        if (Array.Find(trees, tree => (remaining -= tree.Weight) <= 0) is not { } tree || GetEdgeDistance(root) < MinEdgeDistance)
             return;
         foreach (var part in tree.Models[level])
             AddBox(root, part);
     }
+
+    static float GetEdgeDistance(Vector3 position) => Math.Min(Math.Min(position.X, position.Z), WorldConstants.WorldBlockSizeX - Math.Max(position.X, position.Z));
 
     static bool IsInVillage(int x, int z) => VillageSystemStandard.Instance?.villageSystem.villages.Exists(village =>
         x >= village.cornerBlock.X && x < village.cornerBlock.X + village.occupiedTerritory.fullSize.X
