@@ -20,6 +20,13 @@ public sealed class BuildPaceTests : WorldTest
         Assert.InRange(CountAllowedCharges(), 1, allowed);
     }
 
+    [Fact]
+    public void A_guest_cannot_remove_the_land()
+    {
+        var allowed = CellBox.OfSize(new(100, 10, 100)).Count(offset => pace.TryChange(new BlockChange(offset, 0, BlockDataBase.AirID)));
+        Assert.InRange(allowed, 4096, 20_000);
+    }
+
     int CountAllowedCharges()
     {
         var count = 0;

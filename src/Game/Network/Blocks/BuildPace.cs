@@ -34,6 +34,9 @@ sealed class BuildPace
     readonly HashSet<Vector3Int> endangered = [];
     readonly Allowance construction = new(PlayerBurst * PlayersPerAddress, PlacedPerMinute * PlayersPerAddress);
 
+    /// <summary>For natural blocks. A world takes a limited number of changed cells from guests, so one of them could end all building there.</summary>
+    readonly Allowance digging = new(PlayerBurst * PlayersPerAddress, PlacedPerMinute * PlayersPerAddress);
+
     /// <summary>Far more has been refused than an honest player could try. The master then disconnects the sender.</summary>
     public bool IsExceededByFar => refusals.Count > MaxRefusedPerMinute;
 
@@ -43,7 +46,7 @@ sealed class BuildPace
     /// <summary>Counts a change that is about to be applied. Returns false if it is too much.</summary>
     public bool TryChange(BlockChange change)
     {
-        if (TryDemolish(change) && (!IsConstruction(change) || construction.TryTake(1)))
+        if (TryDemolish(change) && (IsConstruction(change) ? construction.TryTake(1) : !IsNatural(change.Position) || digging.TryTake(1)))
             return true;
         refusals.TryTake(MaxRefusedPerMinute);
         return false;
@@ -74,6 +77,8 @@ sealed class BuildPace
     static bool IsBuilt(Vector3Int cell, int except) =>
         !BlockUtil.IsOutsideWorld(cell) && WorldEntity.Instance?.GetRecordedChange(cell) is { } built && built.Block != except && !BlockUtil.IsAir(built.Block)
         && BlockDataBase.Get(built.Block) is { type: BlockType.Solid };
+
+    static bool IsNatural(Vector3Int cell) => WorldEntity.Instance?.GetRecordedChange(cell) is null;
 
     /// <summary>Whether the change fills a cell that was open.</summary>
     static bool IsConstruction(BlockChange change) =>
