@@ -11,7 +11,7 @@ static class AmbienceSounds
     public static readonly Recipe[] All =
     [
         Recipe.LoopAround("Ambience/forest", -36, Forest),
-        Recipe.LoopAround("Ambience/night", -38, Night),
+        Recipe.LoopAround("Ambience/night", -36, Night),
         Recipe.LoopAround("Ambience/underworld", -34, Underworld),
         Recipe.LoopAround("Ambience/cave", -36, Cave),
         Recipe.LoopAround("Ambience/underwater", -33, Underwater),
@@ -65,46 +65,53 @@ static class AmbienceSounds
 
     static Signal[] Night(SeededRandom random)
     {
-        var scene = new Scene(ShortLength);
-        scene.Bed(seconds => Gusts(random, seconds, 180, 620, 0.1), 0.6);
-        // Each cricket keeps its own pitch and beat, and rests now and then.
-        for (int cricket = 0; cricket < 7; cricket++)
+        var scene = new Scene(Length);
+        scene.Bed(seconds => Gusts(random, seconds, 140, 480, 0.1), 0.16);
+        scene.Bed(seconds => Gusts(random, seconds, 1500, 2800, 0.14).HighPass(800), 0.05);
+        // Each cricket keeps its own pitch and beat, and rests now and then. They sit on both sides by turns.
+        for (int cricket = 0; cricket < 8; cricket++)
         {
-            double hertz = random.Range(3600, 4900), beat = random.Range(0.42, 0.8), side = random.Range(-1, 1), far = random.Range(0.012, 0.05);
+            double hertz = random.Range(3300, 4700), beat = random.Range(0.45, 0.9), side = (cricket % 2 * 2 - 1) * random.Range(0.15, 0.95), far = random.Range(0.01, 0.03);
+            Signal pulse = Sources.Sine(0.026, t => hertz * (1.02 - 1.6 * t)).Swell(0.45);
             int pulses = random.Count(2, 4);
-            for (double at = random.Range(0, 2); at < ShortLength - 1;)
-            {
-                for (int chirps = random.Count(5, 16); chirps > 0 && at < ShortLength - 1; chirps--, at += beat * random.Range(0.96, 1.04))
-                    for (int pulse = 0; pulse < pulses; pulse++)
-                        scene.Set(Sources.Sine(0.022, hertz).Swell(0.4), at + pulse * 0.034, side, far);
-                at += random.Range(1.5, 6);
-            }
+            double start = random.Range(0, Length);
+            for (double at = start; at < start + Length - 1; at += random.Range(2, 7))
+                for (int chirps = random.Count(5, 14); chirps > 0 && at < start + Length - 1; chirps--, at += beat * random.Range(0.96, 1.04))
+                    for (int i = 0; i < pulses; i++)
+                        scene.Set(pulse, (at + i * 0.036) % Length, side, far * random.Range(0.8, 1));
         }
-        // An owl far away: one long call and two short ones.
-        double owl = random.Range(340, 390);
-        foreach ((double at, double seconds) in new[] { (8.0, 0.5), (9.1, 0.2), (9.45, 0.6), (21.5, 0.5), (22.6, 0.2), (22.95, 0.6) })
-            scene.Set(new Whistle { Seconds = seconds, Pitch = [owl, owl * 1.06, owl * 0.94], Trill = 0.01, TrillRate = 6, Edge = 0.05 }.Call(random), at, 0.6, 0.045);
+        // An owl calls, one long call and two short ones, and another answers from far away.
+        Hoot(14, 370, 0.5, 0.22);
+        Hoot(20.5, 430, -0.6, 0.1);
         return scene.Hall(0.45, 1.8, 2600).Channels;
+
+        void Hoot(double at, double hertz, double side, double gain)
+        {
+            foreach ((double delay, double seconds) in new[] { (0, 0.55), (1.15, 0.2), (1.5, 0.65) })
+                scene.Set(new Whistle { Seconds = seconds, Pitch = [hertz * 0.97, hertz * 1.04, hertz * 0.93], Trill = 0.008, TrillRate = 6, Edge = 0.08 }.Call(random), at + delay, side, gain);
+        }
     }
 
     static Signal[] Underworld(SeededRandom random)
     {
         var scene = new Scene(ShortLength);
-        scene.Bed(seconds => Gusts(random, seconds, 70, 300, 0.14), 1);
+        scene.Bed(seconds => Gusts(random, seconds, 70, 220, 0.14), 0.28);
+        // Hot air sighs, which small speakers can play too.
+        scene.Bed(seconds => Gusts(random, seconds, 350, 1100, 0.12).HighPass(250), 0.16);
         // The rock hums; all periods fit the loop.
         foreach ((double hertz, double side) in new[] { (41.0, -0.4), (41.2, 0.4), (61.5, 0) })
-            scene.Set(Sources.Sine(ShortLength, hertz), 0, side, 0.06);
+            scene.Set(Sources.Sine(ShortLength, hertz), 0, side, 0.025);
         // Lava heaves and bursts.
-        for (int i = 0; i < 46; i++)
+        for (int i = 0; i < 52; i++)
         {
-            double hertz = random.Pitch(55, 170), decay = random.Range(0.12, 0.35);
-            Signal burst = Sources.Bubble(hertz, decay, 0.9).Mix(Sources.Pink(decay, random).LowPass(500).Decay(decay, 0.02), decay * 0.6, 0.35);
-            scene.Set(burst, random.Range(0, ShortLength), random.Range(-0.9, 0.9), random.Range(0.05, 0.22));
+            double hertz = random.Pitch(80, 300), decay = random.Range(0.1, 0.3);
+            Signal burst = Sources.Bubble(hertz, decay, 0.9).Mix(Sources.Pink(decay, random).LowPass(900).Decay(decay, 0.02), decay * 0.6, 0.4);
+            scene.Set(burst, random.Range(0, ShortLength), random.Range(-0.9, 0.9), random.Range(0.2, 0.7));
         }
         // Embers crackle.
-        for (int i = 0; i < 220; i++)
-            scene.Set(Sources.Grain(random.Pitch(900, 3800), 2, random.Range(0.004, 0.02), random), random.Range(0, ShortLength), random.Range(-1, 1), 0.09 * random.Next() * random.Next());
-        return scene.Hall(0.7, 3.6, 1500, 1.8).Channels;
+        for (int i = 0; i < 260; i++)
+            scene.Set(Sources.Grain(random.Pitch(900, 3800), 2, random.Range(0.004, 0.02), random), random.Range(0, ShortLength), random.Range(-1, 1), 0.02 + 0.5 * Math.Pow(random.Next(), 3));
+        return scene.Hall(0.6, 3, 1900, 1.8).Channels;
     }
 
     static Signal[] Cave(SeededRandom random)
