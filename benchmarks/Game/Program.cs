@@ -18,6 +18,8 @@ else if (args is ["creatures", ..])
     CreatureReport.Run();
 else if (args is ["villagers", ..])
     VillagerReport.Run();
+else if (args is ["nights", ..])
+    NightReport.Run(args[1..]);
 else if (args is ["saves", ..])
     SaveReport.Run();
 else if (args is ["walk", ..])

@@ -60,6 +60,13 @@ public abstract partial class Agent
         currentWayPointIndex = 1;
     }
 
+    /// <summary>Whether a walker finds a way to the point or a cell beside it, and not only below or above it.</summary>
+    public bool CanReach(Vector3 point)
+    {
+        var target = Vector3Int.CellOf(ClampToWorld(point));
+        return pathfinder.FindPath(Cell, target with { Y = Cell.Y }, this) is [.., var end] && (end - target).LengthSquared <= 3;
+    }
+
     /// <summary>Points the mover at the next waypoint, or at the given point after the last.</summary>
     public void MovingToTarget(Vector3 point)
     {

@@ -34,6 +34,9 @@ public abstract partial class Agent : IMoveable
     /// <summary>The player that it reacts to.</summary>
     public PlayerEntity? nearPlayer;
 
+    /// <summary>The player that it has set out for from afar. It attacks once it notices one.</summary>
+    public PlayerEntity? prey { get => field.OrNull(); set; }
+
     // The targets that the other peers know of.
     public PlayerEntity? targetPlayer;
     public BotController? targetBot;

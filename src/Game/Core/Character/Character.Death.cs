@@ -5,6 +5,9 @@ namespace Tamberlyn.Game;
 /// <summary>Death, drops and respawning. Master only.</summary>
 public sealed partial class Character
 {
+    /// <summary>For so long, a respawned villager attacks nobody unless it is hit.</summary>
+    const float TruceSeconds = 300;
+
     /// <summary>It does not respawn.</summary>
     internal bool IsDeathFinal => WorldData.Instance!.isDieForeverCharacter || stats.destroyOnDeath;
 
@@ -52,6 +55,8 @@ public sealed partial class Character
     {
         (entity, stats.health, behaviourState, isDead, damagedTime) = (null, data.health, null, false, 0);
         (moveState, moveVelocity, worldVelocity) = (MoveState.Walk, default, default);
+        // It would be back within a minute, and the player would fight the same robber all night.
+        enemyTime = Time.Now + TruceSeconds;
         ClearTargets();
     }
 

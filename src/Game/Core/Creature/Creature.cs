@@ -105,9 +105,14 @@ public sealed partial class Creature : Agent
     public override bool IsDangerBlock(Vector3Int pos) =>
         base.IsDangerBlock(pos) || avoidsBuildings && MovePhysics.IsBlocked(pos) && !OpenLand.Contains(pos + Vector3Int.Up);
 
-    /// <summary>Sets out for a random point nearby. A creature in a building may walk anywhere, so that it gets out.</summary>
+    /// <summary>Sets out for its prey, or a random point nearby. A creature in a building may walk anywhere, so that it gets out.</summary>
     public void Wander()
     {
+        if (prey is { } player)
+        {
+            FindWaypointsToTargetPoint(player.Transform.Position);
+            return;
+        }
         avoidsBuildings = OpenLand.Contains(Cell);
         // Without detours, or it would follow a village road to its end.
         FindWaypointsToTargetPoint(creatureStats.ClampToArea(Position + GetRandomPointNear()), isStraight: avoidsBuildings);

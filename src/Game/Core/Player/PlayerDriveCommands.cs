@@ -82,7 +82,7 @@ static class PlayerDriveCommands
     static string? Describe(Slot? slot) => slot?.baseData is { } data ? $"{data.Name} {slot.count}" : null;
 
     /// <summary>Replaces the content of the selected quickbar slot.</summary>
-    static void Give(BaseData data, int count)
+    internal static void Give(BaseData data, int count)
     {
         var quickbar = Local.playerInterface.quickbarView!;
         quickbar.GetActiveEntry()!.SetSlot(SlotProvider.Create(data, count));

@@ -57,18 +57,9 @@ public sealed partial class CharacterSystem
         /// <summary>By day, villagers who are further than this from their market square walk towards it.</summary>
         const float SquareRadius = 8;
 
-        /// <summary>How far robbers come for a player.</summary>
-        const float ProwlDistance = 64;
-
         protected override void Enter(Character character) =>
-            character.FindWaypointsToTargetPoint(FindPrey(character) is { } prey
-                ? character.Position + Steering.Normalize((prey - character.Position) with { Y = 0 }) * MaxDistance
-                : character.stats.ClampToArea(character.Position + GetDirection(character) * Random.Shared.Next(1, MaxDistance + 1)));
-
-        /// <summary>At night, robbers leave their village to look for players.</summary>
-        static Vector3? FindPrey(Character character) =>
-            character.data.IsHostile && IsRobberTime
-                && PlayerEntity.GetClosestAlivePlayerToPointAdventure(character.Position) is ({ IsInvincible: false } player, <= ProwlDistance) ? player.Transform.Position : null;
+            character.FindWaypointsToTargetPoint(character.prey?.Transform.Position
+                ?? character.stats.ClampToArea(character.Position + GetDirection(character) * Random.Shared.Next(1, MaxDistance + 1)));
 
         static Vector3 GetDirection(Character character)
         {

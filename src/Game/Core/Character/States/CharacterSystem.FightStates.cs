@@ -39,7 +39,7 @@ public sealed partial class CharacterSystem
 
         protected override void Enter(Character character)
         {
-            character.targetPlayer = character.nearPlayer = PlayerEntity.GetClosestAlivePlayerToPointAdventure(character.Position).Player;
+            character.targetPlayer = character.nearPlayer = PlayerEntity.FindVictim(character).Player;
             (character.madTime, character.isScaryTarget) = (AngerSeconds, false);
         }
 
@@ -54,7 +54,7 @@ public sealed partial class CharacterSystem
                 character.damagedTime = 0;
             if (character.WasJustHit)
                 return damagedState;
-            if (player is not null && WorldEntity.IsInsideAdventureArea(Vector3.Round(player.Transform.Position, MidpointRounding.ToNegativeInfinity)))
+            if (player is not null && (player.room.IsClosedTo(character.Cell) || WorldEntity.IsInsideAdventureArea(Vector3.Round(player.Transform.Position, MidpointRounding.ToNegativeInfinity))))
                 return idleState;
             var distance = Vector3.Distance(character.Position, target);
             character.madTime = distance > FarPlayerDistance ? character.madTime - Time.Delta : AngerSeconds;

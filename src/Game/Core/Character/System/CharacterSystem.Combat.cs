@@ -11,7 +11,7 @@ public sealed partial class CharacterSystem
     public static bool IsAgressionDayTime => CreatureSystem.IsAgressionDayTime;
 
     /// <summary>The first night is peaceful, so that newcomers live to see a second one.</summary>
-    static bool IsRobberTime => IsAgressionDayTime && LightDayNight.Instance is { IsFirstNight: false };
+    internal static bool IsRobberTime => IsAgressionDayTime && LightDayNight.Instance is { IsFirstNight: false };
 
     static bool HasHealth => WorldEntity.Instance is { modeData.noHealth: false };
 
@@ -23,7 +23,7 @@ public sealed partial class CharacterSystem
         character.enemyTime = Time.Now + EnemySearchSeconds;
         if (!character.nearPlayer.Exists())
         {
-            var (player, distance) = PlayerEntity.GetClosestAlivePlayerToPointAdventure(character.Position);
+            var (player, distance) = PlayerEntity.FindVictim(character);
             if (player is null)
                 return;
             if (distance <= FarPlayerDistance)

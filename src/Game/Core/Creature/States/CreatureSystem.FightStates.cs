@@ -50,7 +50,7 @@ public sealed partial class CreatureSystem
 
         protected override void Enter(Creature creature)
         {
-            var player = PlayerEntity.GetClosestAlivePlayerToPointAdventure(creature.Position).Player;
+            var player = PlayerEntity.FindVictim(creature).Player;
             creature.nearPlayer = player is { IsInVehicle: false } ? player : null;
             // The chase of a distant bot would end at once, and the creature would never get to attack a player.
             var (bot, distance) = BotsSystem.GetClosestBot(creature.Position);
@@ -74,7 +74,7 @@ public sealed partial class CreatureSystem
                 return idleState;
             var targetTransform = bot?.Transform ?? player!.Transform;
             var target = targetTransform.Position;
-            if (bot is null && WorldEntity.IsInsideAdventureArea(Vector3.Round(target, MidpointRounding.ToNegativeInfinity)))
+            if (bot is null && (player!.room.IsClosedTo(creature.Cell) || WorldEntity.IsInsideAdventureArea(Vector3.Round(target, MidpointRounding.ToNegativeInfinity))))
                 return idleState;
             creature.madTime = creature.GetHorizontalDistance(target) > FarPlayerDistance ? creature.madTime - Time.Delta : AngerSeconds;
             if (creature.madTime <= 0)

@@ -1,6 +1,9 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Keeps a few cave creatures around each player who is underground, and despawns those that are left behind. Master only.</summary>
+/// <summary>
+/// Keeps a few cave creatures around each player who is underground, and despawns those that are left behind, also of the animals that
+/// <see cref="NightHunt"/> has sent. Master only.
+/// </summary>
 sealed class CaveSpawner
 {
     /// <summary>The interval between attempts. Most of them hit rock, so a creature that is killed is not replaced at once.</summary>
@@ -42,7 +45,7 @@ sealed class CaveSpawner
         {
             if (creature.isDead || !creature.creatureStats.isWasSpawnedNearPlayer)
                 owners.Remove(creature);
-            else if (!IsNear(creature, owners[creature]) && !TryAddCreatureToAnyNearPlayer(creature))
+            else if (IsLeftByNight(creature) || !IsNear(creature, owners[creature]) && !TryAddCreatureToAnyNearPlayer(creature))
             {
                 owners.Remove(creature);
                 creature.Despawn();
@@ -50,6 +53,9 @@ sealed class CaveSpawner
         }
         examined.Clear();
     }
+
+    /// <summary>By day, those on the surface go as soon as nobody sees it.</summary>
+    static bool IsLeftByNight(Creature creature) => !CreatureSystem.IsAgressionDayTime && creature.madTime <= 0 && !IsUnderground(creature.Cell, 0) && !PlayerEntity.IsSeenByAny(creature.Center);
 
     static bool TryAddCreatureToAnyNearPlayer(Creature creature)
     {

@@ -107,8 +107,12 @@ public sealed partial class CreatureSystem : AgentSystem
         foreach (var creature in creatures.Active)
             if (creature.specialUpdateMode != Agent.SpecialUpdateMode.Hide)
                 creature.creatureEntity!.FollowCreature();
-        if (NetworkManager.IsMasterClient)
-            caveSpawner.Update();
+        if (!NetworkManager.IsMasterClient)
+            return;
+        caveSpawner.Update();
+        var players = PlayerEntity.All;
+        for (var i = 0; i < players.Count; i++)
+            players[i].nightHunt.Update();
     }
 
     protected override void UpdatePhysicsStep()

@@ -24,10 +24,10 @@ public sealed partial class PlayerEntity
     /// <summary>Only the object itself is searched, because a mount is a child of its rider.</summary>
     public static bool TryGetPlayer(SceneObject? target, [NotNullWhen(true)] out PlayerEntity? player) => (player = target.OrNull()?.Get<PlayerEntity>()) is not null;
 
-    public static PlayerEntity? GetClosestAlivePlayerToPoint(Vector3 position) => FindClosestAlive(position, skipAdventureArea: false).Player;
+    public static PlayerEntity? GetClosestAlivePlayerToPoint(Vector3 position) => FindClosestAlive(position, static (_, _) => true).Player;
 
     /// <summary>Ignores players inside the adventure area. Without a result, the distance is <see cref="float.MaxValue"/>.</summary>
-    public static (PlayerEntity? Player, float Distance) GetClosestAlivePlayerToPointAdventure(Vector3 position) => FindClosestAlive(position, skipAdventureArea: true);
+    public static (PlayerEntity? Player, float Distance) GetClosestAlivePlayerToPointAdventure(Vector3 position) => FindClosestAlive(position, static (player, _) => !player.IsInsideAdventureArea);
 
     /// <summary>Runs the action for each remote player in the session, including those that are still loading.</summary>
     public static void DoForOthers(Action<PlayerRef> action)
@@ -47,13 +47,13 @@ public sealed partial class PlayerEntity
     internal static Vector3Int Floor(Vector3 point) => new((int)MathF.Floor(point.X), (int)MathF.Floor(point.Y), (int)MathF.Floor(point.Z));
 
     /// <summary>Ignores a dedicated server's own player, or creatures and villagers would gather around an invisible one.</summary>
-    static (PlayerEntity? Player, float Distance) FindClosestAlive(Vector3 position, bool skipAdventureArea)
+    static (PlayerEntity? Player, float Distance) FindClosestAlive(Vector3 position, Func<PlayerEntity, Agent?, bool> filter, Agent? enemy = null)
     {
         (PlayerEntity? Player, float Distance) closest = (null, float.MaxValue);
         foreach (var player in spawnedPlayers)
         {
             var distance = Vector3.Distance(player.Transform.Position, position);
-            if (!player.isNetDied && !player.PermaInvisible && distance < closest.Distance && !(skipAdventureArea && player.IsInsideAdventureArea))
+            if (!player.isNetDied && !player.PermaInvisible && distance < closest.Distance && filter(player, enemy))
                 closest = (player, distance);
         }
         return closest;

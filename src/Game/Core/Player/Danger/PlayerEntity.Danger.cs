@@ -1,0 +1,34 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Whom enemies may attack. Master only.</summary>
+public sealed partial class PlayerEntity
+{
+    /// <summary>Nobody makes out a creature from further away at night.</summary>
+    const float MaxSightDistance = 64;
+
+    /// <summary>The cosine of the widest angle from the middle of the view at which something may be on screen.</summary>
+    const float MinSightCosine = 0.4f;
+
+    internal NightHunt nightHunt => field ??= new(this);
+
+    internal ClosedRoom room => field ??= new(this);
+
+    /// <summary>The nearest living player whom an enemy would attack: one who is awake, outside the adventure area, and not in a closed room.</summary>
+    internal static (PlayerEntity? Player, float Distance) FindVictim(Agent enemy) =>
+        FindClosestAlive(enemy.Position, static (player, enemy) => !player.IsInsideAdventureArea && !player.IsAsleep && !player.room.IsClosedTo(enemy!.Cell), enemy);
+
+    /// <summary>Whether any player may see something at that position.</summary>
+    internal static bool IsSeenByAny(Vector3 position)
+    {
+        foreach (var player in spawnedPlayers)
+        {
+            var offset = position - player.EyePosition;
+            if (offset.Length() < MaxSightDistance && Vector3.Dot(Vector3.Normalize(offset), player.Transform.Forward) > MinSightCosine && Agent.IsLineFree(player.EyePosition, position))
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>Whether the player spends the night in the open, where enemies may come.</summary>
+    internal bool IsExposedAtNight => CharacterSystem.IsRobberTime && !isNetDied && IsVulnerable && !IsInvincible && !IsInVehicle && !IsAsleep && !IsInsideAdventureArea && !room.IsClosed;
+}
