@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Tamberlyn.World;
 
 /// <summary>
@@ -96,6 +98,9 @@ public static partial class BlockRaycast
     internal static List<BoxShapeStruct> GetAimBoxes(Vector3Int cell)
     {
         PhysicSap.CalcCollision.GetBoxShapeBlockColliders(_Colliders, cell, isCalcPassable: true);
+        // Fences and gates collide half a block above what is visible of them.
+        foreach (ref var box in CollectionsMarshal.AsSpan(_Colliders))
+            box.fullSize.Y = Math.Min(box.fullSize.Y, cell.Y + 0.5f - box.posCorner.Y);
         // Wires, bonfires and fire have no collider, but the player must be able to use and break them.
         if (BlockDataBase.Get(BlockProvider.GetIgnorePerlin(cell)) is { collider: BlockCollider.None, type: not (BlockType.Liquid or BlockType.Gaseous) })
             _Colliders.Add(GetVisibleBounds(cell));

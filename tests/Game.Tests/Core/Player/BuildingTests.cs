@@ -191,6 +191,16 @@ public class BuildingTests : BuiltWorldTest
     }
 
     [Fact]
+    public void The_aim_passes_over_a_fence()
+    {
+        var fence = BlockDataBase.blockDb.First(static block => block is { collider: BlockCollider.Fence })!;
+        Put(20, Ground + 1, 22, fence.id, 0);
+        var ray = new Ray(new(20, Ground + 2.4f, 21), Vector3.Normalize(new(0, -0.8f, 1)));
+        Assert.True(BlockRaycast.AccurateRaycast(ray.Origin, ray, out var cell, 10, isBuilding: false, out _, out _, isCatchSeaPlant: true));
+        Assert.Equal(Ground, cell.Y);
+    }
+
+    [Fact]
     public void Raycasts_pass_water_and_the_empty_half_of_a_cell_and_differ_at_the_edge_of_the_world()
     {
         Put(21, Ground + 1, 20, BlockDataBase.WaterID, 0);
