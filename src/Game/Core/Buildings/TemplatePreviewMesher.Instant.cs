@@ -38,13 +38,14 @@ public sealed partial class TemplatePreviewMesher
         ClearRooms(rotation);
     }
 
-    /// <summary>Removes the plants and the ground from the shown building's rooms. What players have put there stays.</summary>
+    /// <summary>Removes the plants and the ground from the shown building's rooms, also those that a ready-made world came with. What players have put there stays.</summary>
     void ClearRooms(int rotation)
     {
         var (origin, world) = (GetBuildPos(), WorldEntity.Instance!);
         Write(TemplateCell.GetFree(_structure!).Where(cell => IsNatural(origin + TemplateCell.Rotate(cell.Offset, rotation))), origin, rotation);
 
-        bool IsNatural(Vector3Int cell) => BlockUtil.IsNotAir(BlockProvider.Get(cell)) && world.GetRecordedChange(cell) is null;
+        bool IsNatural(Vector3Int cell) => BlockProvider.GetData(cell.X, cell.Y, cell.Z) is { } block && BlockUtil.IsNotAir(block.id)
+            && (block.category == InventoryCategory.Natural || world.GetRecordedChange(cell) is null);
     }
 
     void Write(IEnumerable<TemplateCell> blocks, Vector3Int origin, int rotation)

@@ -87,7 +87,8 @@ public class ManualBuildingTests : SurvivalTest
         var (grass, own) = (DriveArguments.FindBlock("herbGreen").GetID(), rooms[0]);
         foreach (var cell in rooms)
             ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z)!.SetBlock(cell.X & 15, cell.Y & 15, cell.Z & 15, (ushort)grass, updateMinimap: false);
-        Drive($"set-block {own.X} {own.Y} {own.Z} glassWhite");
+        // The plants of a ready-made world are recorded as changes.
+        Drive($"set-block {own.X} {own.Y} {own.Z} glassWhite\nset-block {rooms[1].X} {rooms[1].Y} {rooms[1].Z} flowerTulip");
 
         if (isBought)
             Drive("key End");

@@ -25,6 +25,8 @@ public sealed partial class PlayerActions
         if (!hitInfo.isHitBlockBuilding || cell.Y >= WorldConstants.WorldBlockSizeY - 1)
             return;
         var changes = BlockPlacement.Plan(hitInfo, block, IsOccupiedByBody);
+        if (changes.Length == 0 && block.isPartBlock)
+            player.playerInterface?.ShowToolTip(LocalizationManager.GetLocalizeData().cantBuildHere);
         if (changes.Length == 0 || RefuseBuilding(hitInfo.blockDestroyPos))
             return;
         var usesUpItem = destroyItemInHands && WearsItems;
