@@ -55,13 +55,14 @@ public class InventoryWindowTests : SurvivalTest
     }
 
     [Fact]
-    public void Dragging_moves_a_stack_and_escape_only_closes_the_window()
+    public void Dragging_and_shift_clicks_move_a_stack_and_escape_only_closes_the_window()
     {
         EnterSurvival();
         Local.Inventory.Update(Parse("stone 20"), 11);
         Local.QuickBar.ClearAll();
         Drive("key I\ndrag object InventorySlot12 object BarSlot2 0.2\nexpect slot 2 = stone 20\nexpect no object DraggedIcon");
-        Drive("drag object BarSlot2 object BarSlot3 0.2\nexpect slot 3 = stone 20\nkey Escape\nwait 0.1\nexpect no object InventoryMenu\nexpect no object PauseMenu");
+        Drive("drag object BarSlot2 object BarSlot3 0.2\nexpect slot 3 = stone 20");
+        Drive("press LeftShift\nclick object BarSlot3\nrelease LeftShift\nexpect slot 3 = none\nexpect item-count stone = 20\nkey Escape\nwait 0.1\nexpect no object InventoryMenu\nexpect no object PauseMenu");
     }
 
     [Fact]

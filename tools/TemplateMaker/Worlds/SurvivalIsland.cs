@@ -10,7 +10,7 @@ static class SurvivalIsland
     public static WorldTemplate Build()
     {
         var world = new WorldTemplate("BirchIsland", "Birch Island", WorldMode.Survival, Terrain.Find(WorldBiome.Ocean, WorldType.Default, HasShallowCenter), originY: 77);
-        world.Info.generateTrees = world.Info.generateAnimals = world.Info.generateStructures = world.Info.generateCaves = true;
+        world.Info.generateTrees = world.Info.generateAnimals = world.Info.generateCharacters = world.Info.generateStructures = world.Info.generateCaves = true;
         world.SetStart(0, 0, 0, hour: 7.5f);
         var model = world.Blocks;
         AddLand(world);

@@ -79,6 +79,29 @@ public partial class Inventory
         return index >= 0;
     }
 
+    /// <summary>Moves what fits of a slot into another container. The events follow when both have changed, since a listener may save them.</summary>
+    public bool TryMove(int index, Inventory target)
+    {
+        var moved = SlotArray[index];
+        var total = moved.count;
+        foreach (var slot in target.SlotArray)
+            if (moved.count > 0 && GetRoom(slot, moved) is > 0 and var room)
+            {
+                var taken = Math.Min(room, moved.count);
+                slot.count += taken;
+                moved.count -= taken;
+            }
+        if (moved.count == 0)
+            MakeEmpty(moved);
+        else if (target.GetFreeIndex() is >= 0 and var free)
+            (SlotArray[index], target.SlotArray[free]) = (new Slot(), moved);
+        else if (moved.count == total)
+            return false;
+        RaiseChanged();
+        target.RaiseChanged();
+        return true;
+    }
+
     /// <summary>Takes the count from the first slot of this definition, and never from a second one.</summary>
     public bool Remove(BaseData? baseData, int count) => Take(Find(baseData), count);
 

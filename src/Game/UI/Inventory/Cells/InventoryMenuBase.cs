@@ -92,7 +92,11 @@ public class InventoryMenuBase : Component, IRedrawable
         {
             var cell = SlotEntry.Build(inventoryListTransform, CellSize).Named($"{inventoryListTransform.SceneObject.Name}Slot{cellPool.Count + 1}");
             cell.storageType = storageType;
-            cell.button.OnClick.AddListener(() => SelectEntry(cell));
+            cell.button.OnClick.AddListener(() =>
+            {
+                if (!Input.GetKey(Key.LeftShift) || !SlotInteractions.TryMoveOver(cell))
+                    SelectEntry(cell);
+            });
             SlotDrag.Add(cell);
             cell.SceneObject.SetActive(false);
             cellPool.Add(cell);
