@@ -42,6 +42,8 @@ public sealed class QuestTests : SurvivalTest
         EnterSurvival();
         Drive("""
             teleport 116 66 116
+            # Nobody would find a nearer one under the ground.
+            set-block 118 63 116 woodOak
             set-block 124 66 116 woodOak
             start-quest 0
             wait-for quest-target = 124 66 116
@@ -169,7 +171,13 @@ public sealed class QuestTests : SurvivalTest
 
         Drive("spawn cow ~ ~ ~12\nspawn pig ~ ~ ~6\nspawn cat ~ ~ ~2\nstart-quest 6\nwait-for quest-target != none");
         Assert.Equal(["pig"], GetHighlighted());
-        Drive("hit pig 100\nwait 0.1");
+        // The meat comes before the next animal.
+        Drive("hit pig 100\nwait-for drops > 0\nwait 0.1");
+        Assert.Equal((Vector3Int.CellOf(DropEntity.All[0].Location), 0), (QuestSystem.currentQuestTarget, GetHighlighted().Count()));
+        Drive("teleport ~ ~ ~6\nwait-for drops = 0");
+        Local.Inventory.ClearAll();
+        Local.QuickBar.ClearAll();
+        Drive("start-quest 6\nwait-for quest-target != none");
         Assert.Equal(["cow"], GetHighlighted());
 
         Local.Inventory.Add(CreateSlot("workbench"));

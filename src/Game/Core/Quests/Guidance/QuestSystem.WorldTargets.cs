@@ -12,6 +12,10 @@ public sealed partial class QuestSystem
 
     /// <summary>Added to the squared distance of blocks that only replace the wanted ones. It exceeds any distance within reach.</summary>
     const int SubstitutePenalty = 1 << 20;
+
+    /// <summary>A block that must be dug out first is only marked if others are this many times as far.</summary>
+    const int BuriedRatio = 3;
+    const int MaxDropDistanceSquared = 20 * 20;
     const float TargetPulseSeconds = 5;
     const float PreviewPulseSeconds = 4;
 
@@ -21,6 +25,7 @@ public sealed partial class QuestSystem
     /// <summary>Enlarges the hand-sized model so that it nearly fills the overlay.</summary>
     const float GhostScale = 2.2f;
 
+    static readonly Vector3Int[] neighborOffsets = [Vector3Int.Up, Vector3Int.Right, Vector3Int.Left, Vector3Int.Forward, Vector3Int.Back, Vector3Int.Down];
     static readonly Vector3Int[] placeCheckPos = [new(2, 0, 0), new(0, 0, 2), new(-2, 0, 0), new(0, 0, -2)];
 
     public int blockSearchDistanceInBlocks = 25;
@@ -54,6 +59,16 @@ public sealed partial class QuestSystem
     {
         var offset = a - b;
         return offset.X * offset.X + offset.Y * offset.Y + offset.Z * offset.Z;
+    }
+
+    /// <summary>The squared distance, which counts more for a block that nobody can see.</summary>
+    static int GetSearchDistance(Vector3Int cell, Vector3Int center)
+    {
+        var distance = GetDistanceSquared(cell, center);
+        foreach (var side in neighborOffsets)
+            if (BlockUtil.IsAir(BlockProvider.Get(cell + side)))
+                return distance;
+        return distance * BuriedRatio * BuriedRatio;
     }
 
     void FindClosestEntityTarget(int[] ids, QuestData.QuestTarget type, PlayerEntity player)
@@ -118,8 +133,25 @@ public sealed partial class QuestSystem
         UpdateQuestMessage();
     }
 
+    /// <summary>What an animal has left behind comes before the next animal.</summary>
+    DropEntity? FindWantedDrop(Vector3Int playerCell)
+    {
+        var (closest, minDistance) = (default(DropEntity), MaxDropDistanceSquared);
+        var drops = DropEntity.All;
+        for (var i = 0; i < drops.Count; i++)
+            if (GetDistanceSquared(Vector3Int.CellOf(drops[i].Location), playerCell) is var distance && distance < minDistance && currentQuest!.data.Contains(drops[i].drop?.baseData))
+                (closest, minDistance) = (drops[i], distance);
+        return closest;
+    }
+
     void HighlightClosestCreature(int[] ids, Vector3Int playerCell)
     {
+        if (FindWantedDrop(playerCell) is { } drop)
+        {
+            SetHighlightedCreature(null);
+            currentQuestTarget = Vector3Int.CellOf(drop.Location);
+            return;
+        }
         var (closest, minDistance) = (default(CreatureEntity), int.MaxValue);
         var (creatures, player) = (CreatureSystem.AllActiveCreatures, PlayerEntity.Instance!);
         for (var i = 0; i < creatures.Count; i++)
@@ -162,8 +194,8 @@ public sealed partial class QuestSystem
                     // The player can't reach the water below a jetty.
                     if (id == BlockDataBase.WaterID && BlockUtil.IsNotAir(BlockProvider.Get(cell + new Vector3Int(0, 1, 0))))
                         continue;
-                    var distance = GetDistanceSquared(cell, center) + (isSubstitute ? SubstitutePenalty : 0);
-                    if (distance < minDistance)
+                    var penalty = isSubstitute ? SubstitutePenalty : 0;
+                    if (GetDistanceSquared(cell, center) + penalty < minDistance && GetSearchDistance(cell, center) + penalty is var distance && distance < minDistance)
                         (closest, minDistance) = (cell, distance);
                 }
         }
@@ -174,7 +206,7 @@ public sealed partial class QuestSystem
         if (isBlockMissing && FindKnownStation(ids, center) is { } station)
             (closest, isBlockMissing) = (station, false);
         else if (!isBlockMissing && marked != default && ids.Contains(BlockProvider.Get(marked))
-            && GetDistanceSquared(marked, center) <= Math.Min(minDistance * SwitchRatio * SwitchRatio, reach * reach))
+            && GetSearchDistance(marked, center) <= Math.Min(minDistance * SwitchRatio * SwitchRatio, reach * reach))
             closest = marked;
         if (closest != default || !isPlacingNewBlock)
             MoveOverlay(closest, BlockOverlay.OverlayType.TutorialPlaceBlock, TargetPulseSeconds);
