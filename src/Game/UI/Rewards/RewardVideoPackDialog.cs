@@ -1,12 +1,9 @@
-using System.Collections;
-
 namespace Tamberlyn.Game;
 
 /// <summary>Offers a crate of items for a video, in a world.</summary>
-public sealed class RewardVideoPackDialog : PopupWindow
+public sealed partial class RewardVideoPackDialog : PopupWindow
 {
     const string EventName = "resources_reward_dialog";
-    const float DelaySeconds = 1;
 
     static readonly VideoOffer offer = new("reward_pack_dialog", "RewardVideoPackDialog", EventName);
 
@@ -23,18 +20,6 @@ public sealed class RewardVideoPackDialog : PopupWindow
         AddVideoButton(dialog.AddRow("Buttons"), "Watch", static texts => texts.free,
             () => DailyVideoLimit.StarterPack.RunIfAvailable(() => offer.Watch(() => GivePack(pack), onOpen: dialog.Close)));
         return dialog;
-    }
-
-    /// <summary>Shows the dialog a second later. Does nothing outside a world.</summary>
-    public static void ShowWithDelay(ItemProductData pack, Action? onClosed = null)
-    {
-        WorldScene.Instance.OrNull()?.StartRoutine(ShowLater());
-
-        IEnumerator ShowLater()
-        {
-            yield return Wait.UnscaledSeconds(DelaySeconds);
-            Show(pack).Closed += onClosed;
-        }
     }
 
     /// <summary>Gives the local player the whole pack, or nothing if it does not fit.</summary>

@@ -51,15 +51,20 @@ public sealed class TutorialTests : RealGameTest
         Keys.Instance.touchControls = true;
         StartInLobby();
         var gold = int.Parse(Read("gold"));
-        PlayUntil("RewardVideoPackDialog");
+        PlayUntil("QuestMessage");
         Drive($"""
             expect gold = {gold + 100}
             expect quest = none
-            click object RewardVideoPackDialog/Close
+            expect item-count plankBirch = 4
+            wait 2
+            expect no object RewardVideoPackDialog
             click object QuestsButton
             click object QuestsMenu/Close
             wait-for quest = 0
+            expect no object BonusPackButton/Highlight
             """);
+        RunFrames(1000, 0.31);
+        Drive("click object BonusPackButton/Highlight\nclick object RewardVideoPackDialog/Close\nexpect no object BonusPackButton/Highlight");
         Assert.True(TutorialManager.Instance.IsComplete());
         Assert.False(TutorialManager.IsInWorldTutorialPending);
         // The island lies where generation has put sea and fish.
@@ -213,6 +218,7 @@ public sealed class TutorialTests : RealGameTest
             wait-for creature-distance cow < 2
             click right
             wait-for object TutorialDestroyBlock
+            expect item-count plankBirch = 3
             """);
         Assert.False(TutorialManager.Instance.IsComplete());
 

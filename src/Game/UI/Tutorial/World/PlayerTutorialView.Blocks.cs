@@ -22,7 +22,9 @@ public sealed partial class PlayerTutorialView
 
     static bool IsRecipeSelected => Hub.playerCraftMenu.GetSelectedEntry()?.GetOutput() == Planks;
 
-    static bool HasPlanks => Player.QuickBar.SlotArray.Any(static slot => slot.Holds(Planks));
+    static bool HasPlanks => PlankCount > 0;
+
+    static int PlankCount => Player.QuickBar.Stacks.Where(static slot => slot.Holds(Planks)).Sum(static slot => slot.count);
 
     /// <summary>A step that asks for one HUD button, which is the only one unlocked.</summary>
     static TutorialStep CreateButtonStep(string name, HudButtonId id, TextSource touchText, TextSource keysText)
@@ -42,6 +44,14 @@ public sealed partial class PlayerTutorialView
             quickbar.SetActiveEntry(entry.index);
     }
 
+    /// <summary>The tutorial lends planks, and takes no more back than those: what the player has made stays theirs.</summary>
+    static void SetPlankCount(int count)
+    {
+        while (Player.QuickBar.Remove(Planks, int.MaxValue)) { }
+        if (count > 0)
+            Player.TryAddSlot(SlotProvider.Create(Planks, count));
+    }
+
     void ShowCraftView()
     {
         AnalyticsManager.LogEvent("tutorial_show_player_craft_menu");
@@ -52,9 +62,10 @@ public sealed partial class PlayerTutorialView
 
     void ShowChooseRecipeView()
     {
-        ClearQuickBar();
+        // The player may have been here before, and closed the window.
         foreach (var (ingredient, count) in PlankRecipe.inputs[0].Ingredients)
-            Player.PickUpBlock(SlotProvider.Create(ingredient, count));
+            if (!Player.QuickBar.Stacks.Any(slot => slot.Holds(ingredient) && slot.count >= count))
+                Player.PickUpBlock(SlotProvider.Create(ingredient, count));
         Hub.playerCraftMenu.UpdateMenu();
         overlay.Show(new TutorialStep("TutorialChooseRecipe", static texts => texts.chooseRecipeTutorial)
         {
@@ -116,7 +127,7 @@ public sealed partial class PlayerTutorialView
     void ShowDestroyBlockView()
     {
         AnalyticsManager.LogEvent("tutorial_show_player_destroy_block");
-        ClearQuickBar();
+        SetPlankCount(PlankRecipe.outputCount - 1);
         Player.Actions.MiningCoefficient = 3;
         Player.Actions.RestrictBuild(unreachableCell);
         Player.Actions.RestrictDestroy(placeBlockPos);

@@ -38,7 +38,6 @@ public sealed partial class PlayerTutorialView
         Hub.RestrictButtons(static _ => false);
         Hub.manualShopMenu.Hide();
         Player.Actions.BuildAllowed = false;
-        ClearQuickBar();
         Hub.manualCardView.Build(tutorialBuildingTemplate);
         ShowBuildingStep(new TutorialStep("TutorialPlaceBuilding", ChooseText(static texts => texts.tutorialPlaceWell, static texts => texts.tutorialPlaceWellKeys))
         {

@@ -62,7 +62,7 @@ public sealed partial class PlayerTutorialView : Singleton<PlayerTutorialView>
         if (Player.IsHoldingManualPreview || Mesher.IsManualActive)
             Hub.manualCardView.OnCancelButton();
         BlockOverlay.Delete(placeBlockPos);
-        ClearQuickBar();
+        SetPlankCount(Math.Min(PlankCount, PlankRecipe.outputCount));
         ReleaseControl();
         End();
         QuestSystem.Instance.ShowCurrentTutorial();
@@ -74,16 +74,10 @@ public sealed partial class PlayerTutorialView : Singleton<PlayerTutorialView>
         base.OnDestroy();
     }
 
-    static void ClearQuickBar()
-    {
-        Player.QuickBar.ClearAll();
-        Hub.quickbarView!.SetActiveEntry(0);
-    }
-
     void ShowEndView()
     {
         AnalyticsManager.LogEvent("tutorial_show_player_end_view");
-        ClearQuickBar();
+        SetPlankCount(PlankRecipe.outputCount);
         Hub.manualCardView.AddMarkToBuildingsButton();
         overlay.Show(new TutorialStep("TutorialEnd", static texts => texts.endTutorialDialog) { IsModal = true, Buttons = [("FinishTutorial", static texts => texts.ok, Complete)] });
     }
@@ -112,7 +106,12 @@ public sealed partial class PlayerTutorialView : Singleton<PlayerTutorialView>
         TutorialManager.MarkComplete();
     }
 
-    void ShowResourceRewardDialog() => RewardVideoPackDialog.ShowWithDelay(GameDataBase.Instance.resourcesItemDataList[0], OnRewardsEnded);
+    /// <summary>The starter pack waits at its button, so that nothing interrupts the player's first free steps.</summary>
+    void ShowResourceRewardDialog()
+    {
+        Hub.OfferStarterPackLater();
+        OnRewardsEnded();
+    }
 
     void OnRewardsEnded()
     {
