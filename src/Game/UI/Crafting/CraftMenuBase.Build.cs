@@ -61,6 +61,9 @@ public abstract partial class CraftMenuBase
         data.outputTitle = Ui.Label(texts.Transform, color: Theme.Current.gold);
         data.outputTitle.Bold = true;
         data.outputDescription = Ui.Hint(texts.Transform);
+        var carried = Ui.Row(texts.Transform, 8, name: "Carried").Transform;
+        Ui.Icon(carried, Theme.Current.Sprite("hudInventory"), 28);
+        data.carriedCount = Ui.Label(carried, color: Theme.Current.textMuted);
 
         (data.inputs, data.inputTitles) = (new SlotEntry[CraftData.IngredientsPerSet], new Text[CraftData.IngredientsPerSet]);
         for (var i = 0; i < CraftData.IngredientsPerSet; i++)
@@ -88,6 +91,8 @@ public abstract partial class CraftMenuBase
         data.outputDescription.Localize(texts => recipe is null ? ""
             : !IsLevelEnough(recipe) ? $"<color=#ff8a7a>{string.Format(CultureInfo.InvariantCulture, texts.craftNotEnoughLevelMessage, recipe.levelCraft)}</color>"
             : product!.GetTranslatedDescription(recipe.enchantment).Replace("\\n", " "));
+        data.carriedCount.Transform.Parent!.SceneObject.SetActive(product is not null);
+        data.carriedCount.Value = product is null ? "" : $"{CountHeld(product)}";
         for (var i = 0; i < CraftData.IngredientsPerSet; i++)
         {
             var (ingredient, count) = (recipe?.inputs[setIndex].inputItems[i], recipe?.inputs[setIndex].inputCounts[i] ?? 0);

@@ -13,6 +13,9 @@ public sealed class CraftUIData
     public Text outputTitle = null!;
     public Text outputDescription = null!;
 
+    /// <summary>How many of the product the player carries.</summary>
+    public Text carriedCount = null!;
+
     /// <summary>The name of each ingredient.</summary>
     public Text[] inputTitles = [];
     public CraftParticles craftParticles = null!;
