@@ -220,6 +220,7 @@ public sealed class LocalizationData : EngineObject
         builderPivot = "", builderGrid = "", builderMove = "", builderMoveAcross = "", builderMoveUp = "",
         builderMoveDown = "", builderInvertY = "", builderInteract = "", builderReset = "", builderClear = "",
         builderHintDrag = "", builderHintLook = "", builderHintFly = "", builderHintHeight = "", builderAttachmentTip = "",
+        builderOnFloor = "", builderOnWall = "", experienceAmount = "",
         builderNew = "", builderOpen = "", builderOpenMessage = "", builderListMessage = "", builderListEmpty = "",
         builderSaveTitle = "", builderSaveMessage = "", builderSaveFailed = "", builderUnsavedTitle = "", builderUnsavedMessage = "",
         builderDeleteQuestion = "", builderEmpty = "", builderInvalidName = "", builderOverwrite = "";

@@ -4,6 +4,10 @@ namespace Tamberlyn.Game;
 public sealed class KeyBinding
 {
     const string MousePrefix = "Mouse";
+
+    /// <summary>What is printed on the keys from <see cref="Key.Minus"/> to <see cref="Key.Slash"/>.</summary>
+    const string Signs = "-=[]\\;'`,./";
+
     static readonly string[] mouseButtons = ["Left", "Right", "Middle", "Back", "Forward"];
 
     readonly Key[] keys;
@@ -24,7 +28,7 @@ public sealed class KeyBinding
         {
             var texts = LocalizationManager.GetLocalizeData();
             if (keys is [var key, ..])
-                return FormatKeyName(key.ToString());
+                return FormatKeyName(key);
             return buttons is [var button, ..]
                 ? new[] { texts.mouseLeft, texts.mouseRight, texts.mouseMiddle, texts.mouseBack, texts.mouseForward }[button]
                 : texts.keysNone;
@@ -61,9 +65,9 @@ public sealed class KeyBinding
         return false;
     }
 
-    /// <summary>Formats a key name for display: Digit1 becomes "1", LeftShift "Left Shift".</summary>
-    static string FormatKeyName(string key) =>
-        string.Concat(key.Replace("Digit", "").Select(static (letter, i) => i > 0 && char.IsUpper(letter) ? $" {letter}" : $"{letter}"));
+    /// <summary>Formats a key name for display: Digit1 becomes "1", LeftShift "Left Shift", and Comma ",".</summary>
+    static string FormatKeyName(Key key) => key is >= Key.Minus and <= Key.Slash ? $"{Signs[key - Key.Minus]}"
+        : string.Concat($"{key}".Replace("Digit", "").Select(static (letter, i) => i > 0 && char.IsUpper(letter) ? $" {letter}" : $"{letter}"));
 
     static bool IsMouse(DataNode name) => name.Text.StartsWith(MousePrefix, StringComparison.Ordinal);
 

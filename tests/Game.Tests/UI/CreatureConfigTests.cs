@@ -12,6 +12,7 @@ public sealed class CreatureConfigTests : RealGameTest
         var villager = CharacterSystem.AllActiveCharacters[0];
         OpenPanel("~ ~1 ~2");
         Drive("expect no object Trade\nclick object NormalBehaviour\nexpect villager-state foodsTrader != Trader\nclick object Still\nclick object TakeItem");
+        Assert.Equal("Standing still", View.currentBehaviourText.Value);
         foreach (var (typed, shown) in new[] { ("999", GameDataBase.Instance.SkinsCount[4] - 1), ("-5", -1), ("3", 3), ("x", 3) })
         {
             Type("ShirtIndex", typed);
@@ -22,7 +23,9 @@ public sealed class CreatureConfigTests : RealGameTest
         View.maxInputs[1].SetSilently("");
         Type("Facing", "90");
         Drive("click object KillForever\nclick object PoseMode");
-        View.animationsDropdown.Value = View.animationsDropdown.Options.ToList().IndexOf("nod");
+        // The clip is called helicopterDrive.
+        Assert.Contains("Flying a helicopter", View.animationsDropdown.Options);
+        View.animationsDropdown.Value = View.animationsDropdown.Options.ToList().IndexOf("Nodding");
         Drive("wait 0.3\nclick object PausePose");
         Assert.Equal(-1, villager.stats.minAreaSize.X);
         Drive("click right");

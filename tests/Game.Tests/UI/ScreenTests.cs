@@ -1,9 +1,10 @@
 using System.Collections;
 using System.Reflection;
+using System.Text.RegularExpressions;
 
 namespace Tamberlyn.Game.Tests.UI;
 
-public class ScreenTests : GameTest
+public partial class ScreenTests : GameTest
 {
     public static TheoryData<string> Names => [.. ScreenPreview.Screens.Select(static screen => screen.Name)];
 
@@ -17,6 +18,8 @@ public class ScreenTests : GameTest
         var controls = SceneObject.FindAll<Selectable>().Select(static control => control.Name).ToArray();
         Assert.Distinct(controls);
         Assert.DoesNotContain(controls, static control => control is "Button" or "Toggle" or "Slider" or "Dropdown" or "Input");
+        var texts = SceneObject.FindAll<Text>().Select(static label => label.Value).Concat(SceneObject.FindAll<Dropdown>().SelectMany(static dropdown => dropdown.Options));
+        Assert.DoesNotContain(texts, CodeName().IsMatch);
         foreach (var (width, height) in new[] { (800, 900), (960, 1080), (1024, 768), (2560, 1080), (1280, 720) })
         {
             Screen.Resize(width, height);
@@ -108,6 +111,10 @@ public class ScreenTests : GameTest
         Press(Key.F11);
         Assert.False(App.Window.IsFullScreen);
     }
+
+    /// <summary>Names such as TraderState and carDrive.</summary>
+    [GeneratedRegex("[a-z]{2}[A-Z][a-z]{2}")]
+    private static partial Regex CodeName();
 
     static void Open(string name)
     {

@@ -30,6 +30,7 @@ static class ContentCheck
         TemplateCheck.CheckContent,
         static () => _ = LuckyBlockManager.Instance,
         static () => _ = VideoRewardsData.Instance,
+        static () => _ = ActionNames.Instance,
         static () => _ = AchievementRewardsData.Instance,
         static () => _ = ParticleDataBase.Instance,
         LoopingEffect.LoadAll,

@@ -54,8 +54,10 @@ public sealed class PlayerBuilderInterface : BuilderInterface
     public void ToggleAttachmentMode()
     {
         AttachmentMode = AttachmentMode == AttachmentKind.Base ? AttachmentKind.Wall : AttachmentKind.Base;
-        _attachmentModeButton.Caption().Value = $"{AttachmentMode}";
+        _attachmentModeButton.Caption().Localize(GetAttachmentName);
     }
+
+    string GetAttachmentName(LocalizationData texts) => AttachmentMode == AttachmentKind.Base ? texts.builderOnFloor : texts.builderOnWall;
 
     protected override void OnFrame()
     {
@@ -81,7 +83,7 @@ public sealed class PlayerBuilderInterface : BuilderInterface
         redoButton.Shortcut = Key.Y;
         _nameField = HudStyle.Label(TopBar, TextAnchor.MiddleLeft, Theme.Current.headingSize);
         (_nameField.Bold, _nameField.Wrap, _nameField.RichText) = (true, false, false);
-        _attachmentModeButton = AddTextTool(ToolBar, "Attachment", static _ => $"{AttachmentKind.Base}", Key.F, ToggleAttachmentMode, width: 110);
+        _attachmentModeButton = AddTextTool(ToolBar, "Attachment", GetAttachmentName, Key.F, ToggleAttachmentMode, width: 110);
         HoverTip.Add(_attachmentModeButton.SceneObject, static () => LocalizationManager.GetLocalizeData().builderAttachmentTip);
         BuildPausePanel(("NewStructure", static texts => texts.builderNew, CreateNew), ("LoadStructure", static texts => texts.builderOpen, LoadStructure), ("Leave", static texts => texts.exit, Exit));
         loadDialog = LoadPlayerStructureDialog.Build(Transform);

@@ -65,7 +65,7 @@ public sealed partial class ManualBuildingCardView : Component
         ConfigureCamera(building.structure!);
         titleText.Localize(_ => building.GetTitleText());
         descriptionText.Localize(_ => building.GetDescriptionText());
-        experienceText.Value = $"+{building.expOnBuild} exp";
+        experienceText.Localize(texts => string.Format(texts.experienceAmount, building.expOnBuild));
         FillComposition(building.blocksComposition);
     }
 

@@ -70,7 +70,7 @@ public sealed partial class CreatureConfigView
     {
         var behaviour = AddRow(content, static texts => texts.configBehaviour);
         currentBehaviourText = Ui.Label(behaviour, size: Theme.Current.smallSize, color: Theme.Current.gold);
-        (currentBehaviourText.Wrap, currentBehaviourText.Overflow) = (false, TextOverflow.Ellipsis);
+        (currentBehaviourText.Wrap, currentBehaviourText.AutoSize) = (false, true);
         currentBehaviourText.Rect.SetLayoutSize(100).Stretch(height: 0);
         AddButton(behaviour, "Still", static texts => texts.configStill, () => target?.SetStill(true), 150);
         AddButton(behaviour, "NormalBehaviour", static texts => texts.normal, () => target?.SetStill(false), 170);

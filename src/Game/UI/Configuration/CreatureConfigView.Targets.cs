@@ -40,7 +40,7 @@ public sealed partial class CreatureConfigView
 
         public override bool IsKilledForever { get => WorldData.Instance!.isDieForeverCreature; set => WorldData.Instance!.isDieForeverCreature = value; }
 
-        public override string BehaviourName => creature.behaviourState?.GetName() ?? "";
+        public override string BehaviourName => ActionNames.Instance.GetBehaviour(creature.visibleState);
 
         public override bool IsPosed => Entity.IsPoseAnimator;
 
@@ -85,7 +85,7 @@ public sealed partial class CreatureConfigView
 
         public override bool IsKilledForever { get => WorldData.Instance!.isDieForeverCharacter; set => WorldData.Instance!.isDieForeverCharacter = value; }
 
-        public override string BehaviourName => character.behaviourState?.GetName() ?? "";
+        public override string BehaviourName => ActionNames.Instance.GetBehaviour(character.visualState);
 
         public override bool IsPosed => Entity.IsPoseAnimator();
 

@@ -17,6 +17,9 @@ public sealed partial class CreatureConfigView : Component
     Settings? target;
     string? lastAnimationId;
 
+    /// <summary>The clips in the drop-down, after its prompt.</summary>
+    string[] clipNames = [];
+
     /// <summary>The click that opens the panel must not close it.</summary>
     int openedFrame;
 
@@ -95,15 +98,17 @@ public sealed partial class CreatureConfigView : Component
     }
 
     /// <summary>The first entry of the drop-down is a prompt, so that every clip can be chosen.</summary>
-    void ShowAnimationMode(bool isPosed)
+    public void ShowAnimationMode(bool isPosed, IEnumerable<string> clips)
     {
         lastAnimationId = null;
         poseAnimatorMode.SetActive(isPosed);
         normalAnimatorMode.SetActive(!isPosed);
-        var names = target?.Clips.Select(static clip => clip.Name).Distinct().Order(StringComparer.Ordinal).ToArray() ?? [];
-        animationsDropdown.SetOptions([LocalizationManager.GetLocalizeData().configChoosePose, .. names]);
+        clipNames = [.. clips.Distinct().Order(StringComparer.Ordinal)];
+        LocalizationText.Bind(animationsDropdown.SceneObject, texts => animationsDropdown.SetOptions([texts.configChoosePose, .. clipNames.Select(ActionNames.Instance.GetClip)]));
         animationsDropdown.SetSilently(0);
     }
+
+    void ShowAnimationMode(bool isPosed) => ShowAnimationMode(isPosed, target?.Clips.Select(static clip => clip.Name) ?? []);
 
     void OnNormalMode()
     {
@@ -114,7 +119,7 @@ public sealed partial class CreatureConfigView : Component
     void OnClipChosen(int index)
     {
         if (index > 0)
-            target?.SetPose(lastAnimationId = animationsDropdown.Options[index]);
+            target?.SetPose(lastAnimationId = clipNames[index - 1]);
     }
 
     void OnPlay()

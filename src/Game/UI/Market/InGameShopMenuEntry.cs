@@ -101,7 +101,7 @@ public sealed partial class InGameShopMenuEntry : Component
             ManualBuildingCardView.Instance?.ShowBuildingInfo(building);
             onClickAction?.Invoke();
         });
-        additionalText.Localize(_ => $"+{building.expOnBuild} exp").Show();
+        additionalText.Localize(texts => string.Format(texts.experienceAmount, building.expOnBuild)).Show();
         if (PlayerEntity.Instance?.GetLevel() < building.requiredLevel && WorldEntity.Instance is { modeData.noCreative: true })
         {
             iconImage.Tint = new Color(0.5f, 0.5f, 0.5f);
