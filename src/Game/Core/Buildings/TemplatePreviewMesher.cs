@@ -144,6 +144,13 @@ public sealed partial class TemplatePreviewMesher : Component
             Move(translation);
     }
 
+    /// <summary>Moves the ghost and raises or lowers it to the ground there.</summary>
+    public void TryMoveOnGround(Vector3 translation, int rotation)
+    {
+        if (_structure is { } structure)
+            TryMove(translation with { Y = FindGround(structure, GetBuildPos() + Vector3Int.CellOf(translation), rotation) - Transform.Position.Y }, rotation);
+    }
+
     public void Move(Vector3 translation)
     {
         MoveTo(Transform.Position + translation);
@@ -175,6 +182,24 @@ public sealed partial class TemplatePreviewMesher : Component
     }
 
     static Vector3Int Floor(Vector3 position) => Vector3Int.Truncate(Vector3.Round(position, MidpointRounding.ToNegativeInfinity));
+
+    /// <summary>The height that the ground doesn't exceed under three quarters of the building. A lone trunk or rock may reach into it.</summary>
+    static int FindGround(StructureData structure, Vector3Int origin, int rotation)
+    {
+        var heights = new List<int>();
+        for (var x = 0; x < structure.sizeX; x++)
+            for (var z = 0; z < structure.sizeZ; z++)
+                if (structure.data[structure.IndexOf(x, 0, z)] is not (BlockDataBase.AirID or BlockDataBase.EmptyID))
+                {
+                    var cell = origin + TemplateCell.Rotate(new Vector3Int(x, 0, z) - structure.PivotXYZ, rotation);
+                    var height = GetSunHeight(cell.X, cell.Z);
+                    while (BlockProvider.GetData(cell.X, height, cell.Z) is { type: BlockType.Liquid })
+                        height++;
+                    heights.Add(height);
+                }
+        heights.Sort();
+        return heights.Count == 0 ? origin.Y : heights[heights.Count * 3 / 4];
+    }
 
     static void LogDebug(string line)
     {

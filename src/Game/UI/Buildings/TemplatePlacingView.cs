@@ -4,6 +4,10 @@ namespace Tamberlyn.Game;
 public sealed class TemplatePlacingView : Component
 {
     int _rotation;
+
+    /// <summary>Until the player raises or lowers the ghost.</summary>
+    bool followsGround;
+
     Text titleText = null!;
     BuildingButton buildButton = null!;
 
@@ -49,12 +53,14 @@ public sealed class TemplatePlacingView : Component
     {
         Prepare(building.GetTitleText(), tryPay is null ? null : building.currency, tryPay);
         Mesher.ShowPreview(building, position, placementMode: true);
+        Move(Vector3.Zero);
     }
 
     public void ShowPreview(StructureData structure, Vector3Int position)
     {
         Prepare(structure.Name, price: null, payment: null);
         Mesher.ShowPreview(structure, position, placementMode: true);
+        Move(Vector3.Zero);
     }
 
     public void ShowControls(string title, Currency? price)
@@ -64,9 +70,9 @@ public sealed class TemplatePlacingView : Component
         this.Show();
     }
 
-    public void MoveUp() => Move(Vector3.UnitY);
+    public void MoveUp() => MoveVertically(1);
 
-    public void MoveDown() => Move(-Vector3.UnitY);
+    public void MoveDown() => MoveVertically(-1);
 
     public void MoveLeft() => Move(-Vector3.UnitX);
 
@@ -105,19 +111,32 @@ public sealed class TemplatePlacingView : Component
         Mesher.HidePreviewManual();
     }
 
-    void Move(Vector3 direction) => TemplatePreviewMesher.instance?.TryMove(direction, _rotation);
+    void MoveVertically(int distance)
+    {
+        followsGround = false;
+        Move(Vector3.UnitY * distance);
+    }
+
+    void Move(Vector3 translation)
+    {
+        if (followsGround)
+            TemplatePreviewMesher.instance?.TryMoveOnGround(translation, _rotation);
+        else
+            TemplatePreviewMesher.instance?.TryMove(translation, _rotation);
+    }
 
     void Rotate(int turns)
     {
         _rotation = CellState.GetQuarterTurns(_rotation + turns);
         TemplatePreviewMesher.instance?.RotatePreview(_rotation);
+        Move(Vector3.Zero);
     }
 
     void Prepare(string title, Currency? price, Func<bool>? payment)
     {
         Mesher.HidePreview();
         Player.ResetAnimatedInteraction();
-        (_rotation, tryPay) = (0, payment);
+        (_rotation, followsGround, tryPay) = (0, true, payment);
         Player.LockCameraRotation();
         Player.LockMovement();
         Player.DisableCamera();
