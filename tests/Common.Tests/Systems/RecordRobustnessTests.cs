@@ -123,6 +123,19 @@ public class RecordRobustnessTests
     }
 
     [Fact]
+    public void Many_greedy_entries_are_not_all_read_before_they_are_left_out()
+    {
+        const int Count = 600, Greed = 5000;
+        var data = ForgedRecord.Create(Enumerable.Range(0, Count).Select(static _ => new Forged.StoredRecord { inners = new Forged.StoredInner[Greed] }).ToArray());
+        for (var i = 0; i < Count; i++)
+            data = ForgedRecord.PackNulls(data, Greed);
+        var allocated = GC.GetAllocatedBytesForCurrentThread();
+        Assert.Empty(BinarySerializer.Deserialize<StoredRecord[]>(data, out var skippedCount));
+        Assert.Equal(Count, skippedCount);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - allocated, 0, 10 << 20);
+    }
+
+    [Fact]
     public void Keys_crafted_to_collide_are_spread_out()
     {
         // The default hash of a long is its two halves combined with xor.
@@ -174,6 +187,15 @@ public class RecordRobustnessTests
 
     static class Forged
     {
+        [Serializable]
+        public sealed class StoredRecord
+        {
+            public StoredInner[] inners = [];
+
+            /// <summary>Not one.</summary>
+            public object list = 5;
+        }
+
         [Serializable]
         public sealed class StoredInner
         {

@@ -14,6 +14,9 @@ sealed class ObjectReader
     /// <summary>Elements and characters for each byte, with repeated references.</summary>
     public const int MaxExpansion = 64;
 
+    /// <summary>So many unreadable entries don't count towards the limits of the whole.</summary>
+    const int MaxForgivenEntries = 100;
+
     readonly RecordBytes bytes;
     readonly RecordIndex index;
     readonly long maxExpandedSize;
@@ -178,11 +181,12 @@ sealed class ObjectReader
         }
         catch (Exception error) when (skips && error is not OutOfMemoryException)
         {
-            // One greedy entry must not use up the limits of the others.
-            (elementsLeft, expandedSize, depth) = (previousElementsLeft, previousSize, previousDepth);
+            // One greedy entry must not use up the limits of the others. Thousands of them would keep the reader busy for hours.
+            if (SkippedCount++ < MaxForgivenEntries)
+                (elementsLeft, expandedSize) = (previousElementsLeft, previousSize);
+            depth = previousDepth;
             bytes.Position = position;
             index.Skip();
-            SkippedCount++;
             entry = null;
             return false;
         }
