@@ -26,9 +26,10 @@ void main()
     }
     position = worldPos;
     vec2 toRoot = textureUv();
-    // A tree fades into the fog as a whole. Otherwise, the inner half of its crown would hang in the air at the edge of the world.
+    // No part of a tree is clearer than its trunk. Otherwise, the inner half of the crown would hang in the air at the edge of the world.
     vec3 root = worldPos + vec3(toRoot.x, 0.0, toRoot.y);
-    fog = vec4(skyGradient(view), fogAmount(root, distance(root, Eye.xyz)));
+    fog = computeFog(worldPos);
+    fog.a = max(fog.a, fogAmount(root, distance(root, Eye.xyz)));
     // A tree appears where a loaded chunk disappears, but the ground before that: it is also what the gaps between chunks show.
     float hidden = toRoot == vec2(0.0) ? (_DrawDistance - distance(worldPos.xz, Eye.xz)) * 0.25 - 5.0 : 1.0 - chunkTransition(root.xz);
     dissolve = vec2(fogDissolve(fog.a), hidden);

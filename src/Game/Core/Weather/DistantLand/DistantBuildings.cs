@@ -134,6 +134,7 @@ sealed class DistantBuildings(Transform parent, BuiltColumns columns) : IDisposa
     Tile[] TakeNextTiles()
     {
         var columnRange = reach + ColumnRange;
+        var hasNext = false;
         foreach (var tile in tiles)
         {
             var distance = tile.GetDistance(eye);
@@ -142,12 +143,17 @@ sealed class DistantBuildings(Transform parent, BuiltColumns columns) : IDisposa
             if (distance > range + KeepMargin && tile.Release())
                 tile.IsStale = true;
             tile.IsStale |= distance < columnRange && tile is { HasModels: true, HasColumns: false };
+            hasNext |= IsNext(tile);
         }
-        var next = tiles.Where(tile => tile.IsStale && tile.BuildTime <= Time.Now && tile.GetDistance(eye) < range + BuildMargin).OrderBy(tile => tile.GetDistance(eye)).Take(BatchSize).ToArray();
+        if (!hasNext)
+            return [];
+        var next = tiles.Where(IsNext).OrderBy(tile => tile.GetDistance(eye)).Take(BatchSize).ToArray();
         foreach (var tile in next)
             tile.IsStale = false;
         return next;
     }
+
+    bool IsNext(Tile tile) => tile.IsStale && tile.BuildTime <= Time.Now && tile.GetDistance(eye) < range + BuildMargin;
 
     /// <summary>The material of loaded chunks, for land that isn't loaded.</summary>
     Material FindMaterial(Material material)

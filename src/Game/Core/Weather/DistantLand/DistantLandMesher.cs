@@ -22,7 +22,7 @@ sealed class DistantLandMesher(WorldEntity world, BuiltColumns builtColumns)
     const int MaxTreesPerChunk = 5;
 
     /// <summary>Closer to the edge of the world, fog hides the ground, and trees would stand in the sky. In blocks.</summary>
-    const float MinEdgeDistance = 10;
+    const float MinEdgeDistance = 7;
 
     // The alpha of a vertex colour tells the shader what it is made of.
     const float Solid = 1;
