@@ -22,9 +22,13 @@ sealed class BuildingCells : IDisposable
 
     const int FullLight = 15;
 
+    [ThreadStatic] static List<int>? threadQueue;
+
     readonly ushort[] blocks;
     readonly byte[] states, lights, traits;
-    readonly List<int> queue = [];
+
+    /// <summary>Only used during <see cref="Complete"/>, so all cells of a thread share it.</summary>
+    List<int> queue = null!;
 
     /// <summary>For each column, the height of the cell on the natural ground; 0 without ground.</summary>
     readonly int[] surfaces;
@@ -133,6 +137,7 @@ sealed class BuildingCells : IDisposable
     /// <summary>Lights all cells and fills the closed rooms. Call this after the last change.</summary>
     public void Complete()
     {
+        queue = threadQueue ??= [];
         for (var x = 1; x < Size.X - 1; x++)
             for (var y = 1; y < Size.Y - 1; y++)
                 for (var z = 1; z < Size.Z - 1; z++)
@@ -161,6 +166,14 @@ sealed class BuildingCells : IDisposable
     }
 
     bool Has(int index, Traits trait) => (traits[index] & (int)trait) != 0;
+
+    bool HasNeighbor(int index, Traits trait, Traits without = 0)
+    {
+        foreach (var step in steps)
+            if (Has(index + step, trait) && !Has(index + step, without))
+                return true;
+        return false;
+    }
 
     void AddLamps()
     {
@@ -239,17 +252,15 @@ sealed class BuildingCells : IDisposable
     {
         queue.Clear();
         for (var index = StepX; index < StepX * (Size.X - 1); index++)
-            if (Has(index, Traits.IsOutside) && Array.Exists(steps, step => IsUnknown(index + step)))
+            if (Has(index, Traits.IsOutside) && HasNeighbor(index, Traits.IsOpen, without: Traits.IsOutside))
                 queue.Add(index);
         for (var next = 0; next < queue.Count; next++)
             foreach (var step in steps)
-                if (queue[next] + step is var index && (uint)index < (uint)(StepX * Size.X) && IsUnknown(index))
+                if (queue[next] + step is var index && (uint)index < (uint)(StepX * Size.X) && Has(index, Traits.IsOpen) && !Has(index, Traits.IsOutside))
                 {
                     traits[index] |= (byte)Traits.IsOutside;
                     queue.Add(index);
                 }
-
-        bool IsUnknown(int index) => (traits[index] & (int)(Traits.IsOpen | Traits.IsOutside)) == (int)Traits.IsOpen;
     }
 
     /// <summary>The block of the floor fills the room. It is seen through the windows, in the light of the room.</summary>
@@ -264,7 +275,7 @@ sealed class BuildingCells : IDisposable
                     var index = x * StepX + y * StepY + z;
                     if (!Has(index, Traits.PassesLight))
                         floor = blocks[index];
-                    else if (!Has(index, Traits.IsOutside) && !Array.Exists(steps, step => Has(index + step, Traits.IsOutside)))
+                    else if (!Has(index, Traits.IsOutside) && !HasNeighbor(index, Traits.IsOutside))
                         (blocks[index], states[index]) = (floor, 0);
                 }
             }
