@@ -13,6 +13,7 @@ sealed class ChildGame : IDisposable
     readonly BlockingCollection<string> output = [];
     readonly string folder;
     readonly bool ownsFolder;
+    string? lastError;
 
     /// <param name="arguments">The command line, besides the options for the drive.</param>
     /// <param name="hasWindow">Whether the game renders, which needs a display.</param>
@@ -25,10 +26,23 @@ sealed class ChildGame : IDisposable
         {
             RedirectStandardInput = true,
             RedirectStandardOutput = true,
+            RedirectStandardError = true,
             Environment = { ["TAMBERLYN_DATA"] = folder },
         })!;
-        Process.OutputDataReceived += (_, line) => output.Add(line.Data ?? ConsoleDriver.ErrorPrefix);
+        Process.OutputDataReceived += (_, line) =>
+        {
+            if (line.Data is not null)
+                output.Add(line.Data);
+        };
+        Process.ErrorDataReceived += (_, line) =>
+        {
+            if (line.Data is null)
+                output.Add($"{ConsoleDriver.ErrorPrefix}the process has ended: {lastError}");
+            else
+                Console.Error.WriteLine(lastError = line.Data);
+        };
         Process.BeginOutputReadLine();
+        Process.BeginErrorReadLine();
     }
 
     public Process Process { get; }

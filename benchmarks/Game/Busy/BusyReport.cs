@@ -82,7 +82,7 @@ static class BusyReport
         var frames = Play(world, ProcessorSeconds, isLimited: true);
         var times = frames.Times;
         times.Sort();
-        Console.WriteLine($"Median {times[times.Count / 2]:0.00} ms, longest {times[^1]:0.0} ms, {frames.Bytes / times.Count:0} bytes per frame; {frames.DescribeCollections()}");
+        Console.WriteLine($"Median {times[times.Count / 2]:0.00} ms, longest {times[^1]:0.0} ms, {frames.Bytes / times.Count:0} bytes per frame; {frames.DescribeAllThreads()}; {frames.DescribeCollections()}");
         Report("Processor time of a frame, 99th percentile", "ms", 3, times[times.Count * 99 / 100]);
     }
 
@@ -91,11 +91,10 @@ static class BusyReport
         using var world = new BusyWorld(hasDriver: true);
         Play(world, WarmUpSeconds);
         Console.WriteLine($"{Screen.Width} x {Screen.Height}, {Quality.Names[Quality.Level]} graphics, {SystemInfo.GpuName}: {world.Describe()}");
-        var (guestTime, ownTime, clock) = (world.GetGuestProcessorTime(), Environment.CpuUsage.TotalTime, Stopwatch.StartNew());
+        var (guestTime, clock) = (world.GetGuestProcessorTime(), Stopwatch.StartNew());
         var frames = Play(world, seconds);
         var elapsed = clock.Elapsed.TotalSeconds;
-        ownTime = Environment.CpuUsage.TotalTime - ownTime;
-        Console.WriteLine($"{ownTime.TotalMilliseconds / frames.Times.Count:0} ms of all cores per frame; the other players' processes used {(world.GetGuestProcessorTime() - guestTime).TotalSeconds / elapsed:0.0} cores");
+        Console.WriteLine($"{frames.DescribeAllThreads()}; the other players' processes used {(world.GetGuestProcessorTime() - guestTime).TotalSeconds / elapsed:0.0} cores");
         Report("Frames per second", "", 75, frames.Times.Count / elapsed, isMinimum: true);
         Console.WriteLine(frames.DescribeCollections());
         Report("Longest garbage collection pause", "ms", 5, frames.LongestPause);
