@@ -111,6 +111,8 @@ public class InputFieldTests : InterfaceTest
         Fonts.Language = language;
         float CaretX() => input.Label.Transform.TransformPoint(new(input.Label.CharacterPositions!.GetCaret(input.CaretPosition).Bottom, 0)).X - GetScreenRect(input).Item1;
         input.Activate();
+        Write(word + " ");
+        Assert.InRange(CaretX(), 19, 281);
         Write(string.Join(" ", Enumerable.Repeat(word, 20)));
         foreach (var key in (Key[])[Key.Left, Key.Home, Key.Right, Key.End])
         {

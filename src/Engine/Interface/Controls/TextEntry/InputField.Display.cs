@@ -97,7 +97,9 @@ public sealed partial class InputField
         var position = !IsFocused ? 0 : Fonts.IsRightToLeft ? area.Right - caretX : caretX - area.X;
         var availableWidth = Math.Max(viewport.Width, CaretMargin) - CaretMargin;
         var length = Math.Max(Label.NaturalSize.X, position);
-        var shift = Math.Clamp(IsFocused ? Label.Rect.OffsetMin.X : 0, Math.Max(-position, Math.Min(availableWidth - length, 0)), Math.Min(availableWidth - position, 0));
+        // A space at the end hangs over the right edge, and the caret behind it has a negative position if the text begins there.
+        var minShift = Math.Max(-position, Math.Min(availableWidth - length, 0));
+        var shift = Math.Clamp(IsFocused ? Label.Rect.OffsetMin.X : 0, minShift, Math.Max(Math.Min(availableWidth - position, 0), minShift));
         if (Label.Rect.OffsetMin.X != shift)
             (Label.Rect.OffsetMin, Label.Rect.OffsetMax) = (Label.Rect.OffsetMin with { X = shift }, Label.Rect.OffsetMax with { X = shift });
     }
