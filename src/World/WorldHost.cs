@@ -7,6 +7,9 @@ namespace Tamberlyn.World;
 public static class WorldHost
 {
     public static Func<string, BlockData?> FindBlock { get; set; } = static _ => null;
+
+    /// <summary>Whether rain falls on the cell, and so nothing above it keeps it dry. Main thread only.</summary>
+    public static Func<Vector3Int, bool> IsRainedOn { get; set; } = static _ => false;
     public static WorldPeer Peer { get; set; } = new();
     public static WorldView View { get; set; } = new();
     public static WorldEdits Edits { get; set; } = new();

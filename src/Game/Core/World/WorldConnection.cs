@@ -12,6 +12,7 @@ static class WorldConnection
         WorldHost.Inhabitants = new GameInhabitants();
         WorldHost.Effects = new GameEffects();
         WorldHost.FindBlock = static name => DefinitionLibrary.Instance.FindBlock(name);
+        WorldHost.IsRainedOn = WeatherSystem.IsRainedOn;
     }
 }
 

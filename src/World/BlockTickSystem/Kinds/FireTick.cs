@@ -1,15 +1,16 @@
 namespace Tamberlyn.World;
 
-/// <summary>A fire whose burn time is over ignites all flammable neighbors and goes out.</summary>
+/// <summary>A fire whose burn time is over ignites all flammable neighbors and goes out. In the rain it only goes out, or a storm would burn down a village.</summary>
 sealed class FireTick(ITickSystem scheduler) : GenericTick(scheduler)
 {
     public static bool IsFlammable(ushort id) => BlockDataBase.Get(id) is { type: BlockType.Solid, material: BlockMaterial.Grass or BlockMaterial.Wood };
 
     protected override void TickProcess()
     {
-        foreach (var offset in FaceUtil.DirectionFaces)
-            if (IsFlammable(GetBlock(position + offset)))
-                Burn(position + offset);
+        if (!WorldHost.IsRainedOn(position))
+            foreach (var offset in FaceUtil.DirectionFaces)
+                if (IsFlammable(GetBlock(position + offset)))
+                    Burn(position + offset);
         TryDie();
     }
 

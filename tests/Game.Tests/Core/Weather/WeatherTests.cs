@@ -99,6 +99,26 @@ public class WeatherTests : RealGameTest
         Assert.All(SceneObject.FindAll<LineRenderer>(), static line => Assert.Empty(line.Points));
     }
 
+    [Theory]
+    [InlineData("rain", true)]
+    [InlineData("none", false)]
+    public void Lightning_burns_a_wooden_house_down_only_in_dry_weather(string weather, bool survives)
+    {
+        EnterWorld();
+        Drive($"teleport 100 ~ 90\nweather {weather}\nfill 100 ~ 100 104 ~3 104 plankOak\nfill 101 ~ 101 103 ~2 103 air");
+        var y = PlayerCell.Y;
+        RunUntil(() => WeatherSystem.IsSimulatedAt(new(102, y, 102)));
+        var data = new LightningData { lightningSegmentsMin = 1, lightningSegmentsMax = 1, lightningStrikeArea = 2, airFireChance = 1 };
+        var planks = CountPlanks();
+        foreach (var x in (ReadOnlySpan<int>)[98, 102])
+            CloudGeneration.Instance!.SpawnLightningLPC(x, 102, data);
+        Assert.Equal(BlockDataBase.FireID, BlockProvider.Get(99, y, 102));
+        Drive("wait 45");
+        Assert.Equal(survives ? planks : 0, CountPlanks());
+
+        int CountPlanks() => CellBox.Around(new(100, y, 100), new(104, y + 3, 104)).Count(static cell => BlockProvider.Get(cell) == BlockDataBase.Instance.plankOak.id);
+    }
+
     [Fact]
     public void A_tornado_wears_down_the_blocks_in_its_funnel_and_throws_creatures()
     {

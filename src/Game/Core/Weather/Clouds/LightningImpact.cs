@@ -23,7 +23,8 @@ static class LightningImpact
     static void TryIgnite(int x, int z, int impactHeight, float airFireChance)
     {
         var cell = new Vector3Int(x, PerlinNoise.GetHeightMap(x, z) + 1, z);
-        if (Math.Abs(cell.Y - impactHeight) >= FireHeightLimit || BlockUtil.IsOutsideWorld(cell)
+        // The ground floor of a house lies at the height of the terrain, too. A fire there would burn on out of the rain's reach.
+        if (Math.Abs(cell.Y - impactHeight) >= FireHeightLimit || BlockUtil.IsOutsideWorld(cell) || !PrecipitationGrid.IsUnderOpenSky(cell)
             || BlockProvider.GetData(x, cell.Y - 1, z) is { shape: BlockShape.Water or BlockShape.SeaPlant })
             return;
         var id = BlockProvider.Get(cell);

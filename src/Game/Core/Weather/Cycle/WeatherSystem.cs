@@ -28,6 +28,10 @@ public sealed partial class WeatherSystem : Component
     public WeatherData? GetInfluencingWeather(Vector3Int position) =>
         (position.Y >= Biome.mountainData?.rockLevel ? MountainWeatherInstance : GeneralWeatherInstance)?.CurrentWeather;
 
+    /// <summary>Whether it rains at the cell and nothing above keeps it dry.</summary>
+    public static bool IsRainedOn(Vector3Int cell) =>
+        IsWorldWeatherOn && Instance?.GetInfluencingWeather(cell) is { particleSystemPrefab.IsRain: true } && PrecipitationGrid.IsUnderOpenSky(cell);
+
     /// <summary>Applies an index from another peer. Before the world is ready it is ignored, because the weather is requested then.</summary>
     public void SetGeneralData(int index)
     {

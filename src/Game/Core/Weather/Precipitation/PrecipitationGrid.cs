@@ -45,6 +45,9 @@ public sealed class PrecipitationGrid : Component
         return y;
     }
 
+    /// <summary>Whether the cell has no block above it.</summary>
+    public static bool IsUnderOpenSky(Vector3Int cell) => FindLandingHeight(cell.X, cell.Z) <= cell.Y + 1;
+
     /// <summary>The empty part of a cell above a lower half block or a thin floor.</summary>
     static float GetGapAbove(int x, int y, int z) => BlockProvider.GetData(x, y, z) switch
     {
