@@ -5,7 +5,7 @@ namespace Tamberlyn.Game;
 /// <summary>Operating blocks, traders and vehicles with a press, and triggers by stepping on them.</summary>
 public sealed partial class PlayerActions
 {
-    static bool IsBed(BlockData data)
+    internal static bool IsBed(BlockData? data)
     {
         var blocks = BlockDataBase.Instance;
         ReadOnlySpan<BlockData> beds =
@@ -13,7 +13,7 @@ public sealed partial class PlayerActions
             blocks.bedBlack, blocks.bedBlue, blocks.bedCyan, blocks.bedGray, blocks.bedGreen, blocks.bedOrange,
             blocks.bedPink, blocks.bedPurple, blocks.bedRed, blocks.bedWhite, blocks.bedYellow,
         ];
-        return beds.Contains(data);
+        return data is not null && beds.Contains(data);
     }
 
     public void InteractBlock(HitInfo hitInfo)

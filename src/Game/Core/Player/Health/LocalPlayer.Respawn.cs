@@ -20,11 +20,14 @@ public sealed partial class LocalPlayer
         isReviving = true;
         LeaveVehicleBeforeRespawn();
         StopMoving();
-        if (FixedSpawnPosition is { } position)
+        var bedside = FixedSpawnPosition is not null && (IsOnOfficialServer || ServerScene.IsAlwaysSpawnAtSpecificPosition) ? null : FindBedside();
+        if (bedside is { } home)
+            FixY(home);
+        else if (FixedSpawnPosition is { } position)
             FixY(PlayerEntity.Floor(position));
         else
             MoveToLand(new RespawnPointFinder().Find(PlayerEntity.Floor(Entity.Transform.Position)) ?? Entity.Transform.Position);
-        isAtSharedSpawn = FixedSpawnPosition is not null && !IsOnOfficialServer;
+        isAtSharedSpawn = bedside is null && FixedSpawnPosition is not null && !IsOnOfficialServer;
         yield return Wait.Seconds(ReviveDelaySeconds);
         isReviving = false;
         ShowDeathScreen(false);

@@ -88,6 +88,7 @@ public sealed partial class LocalPlayer
                 cell += FaceUtil.SideOffsets[CellState.GetQuarterTurns(GetState(cell))];
             if (RefuseTaken(cell))
                 return;
+            Player.SetHome(cell, Player.Entity.StandingCell);
             Begin(cell, 90 * CellState.GetQuarterTurns(GetState(cell)) + 90);
             Player.regeneration.ApplyHealingModes(HealingMod.InBed);
             Player.ShowToolTip(LocalizationManager.GetLocalizeData().bedHint);

@@ -27,6 +27,7 @@ public sealed partial class LocalPlayer
             quickbar = QuickBar.Save(), equipment = Equipment.Save(), inventory = Inventory.Save(),
             potionEffects = SavePotionEffects(),
             building = savedBuilding ?? TemplatePreviewMesher.Save(),
+            home = home,
             killer = Entity.isNetDied ? death.Killer : null, deathCause = (byte)death.Cause,
         };
     }
@@ -51,6 +52,7 @@ public sealed partial class LocalPlayer
     {
         Entity.SetStats(save.health, save.thirst, save.hunger, save.air, save.experience);
         savedBuilding = save.building;
+        home = save.home is { } saved && !BlockUtil.IsOutsideWorld(saved.bed) && !BlockUtil.IsOutsideWorld(saved.bedside) ? saved : null;
         if (save.killer is { } killer)
             death = (killer, (PlayerEntity.DeathCause)save.deathCause);
         if (float.IsFinite(save.rotationX + save.rotationY))

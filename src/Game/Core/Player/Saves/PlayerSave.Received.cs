@@ -18,6 +18,7 @@ public sealed partial class PlayerSave
         inventory = Fit(inventory, new Inventory()), equipment = Fit(equipment, new Equipment()), quickbar = Fit(quickbar, new QuickBar()),
         potionEffects = potionEffects?.Where(static effect => effect is not null && Enum.IsDefined(effect.potionType)).DistinctBy(static effect => effect.potionType).ToArray(),
         building = GameDataBase.Instance.GetBuildingsListIncludeActiveAddons().Exists(product => product.id == building?.buildingId) ? building : null,
+        home = home,
     };
 
     /// <summary>The container has the right number of slots, and takes only known items.</summary>

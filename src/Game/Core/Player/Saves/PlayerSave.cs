@@ -34,6 +34,9 @@ public sealed partial class PlayerSave
     public PotionSave[]? potionEffects;
     public BuildingSave? building;
 
+    /// <summary>Null for a player who has not slept in a bed, and in older saves.</summary>
+    public HomeSave? home;
+
     /// <summary>The nickname that the master last assigned to the player; null in older saves.</summary>
     public string? nickname;
 

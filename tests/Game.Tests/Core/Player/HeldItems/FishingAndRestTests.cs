@@ -70,6 +70,27 @@ public sealed class FishingAndRestTests : SurvivalTest
     }
 
     [Fact]
+    public void Who_has_slept_in_a_bed_respawns_beside_it_as_long_as_it_stands()
+    {
+        const string DieFarAway = "teleport 200 ~ 200\nconsole \"suicide\"\nwait-for dead = true\nwait 1.5\nrespawn\nwait-for dead = false\nwait 0.5";
+        EnterSurvival();
+        Drive("teleport 40 ~ 40\ngive bedRed\naim ~ ~-1 ~2 top\nclick right\nwait 0.3\naim ~ ~ ~3\nclick right\nwait-for activity = sleeping\nclick right\nwait 0.5");
+        var (bedside, feet) = (PlayerCell, Player.Transform.Position);
+        // A house with a low roof.
+        Drive($"fill ~-1 ~3 ~-1 ~1 ~3 ~5 plankOak\n{DieFarAway}");
+        Assert.Equal(0, Vector3.Distance(feet, Player.Transform.Position), 0.1f);
+
+        Drive("teleport 200 ~ 200\nwait 0.5");
+        LeaveWorld();
+        EnterSurvival("name=Survival");
+        Drive(DieFarAway);
+        Assert.Equal(bedside, PlayerCell);
+
+        Drive($"set-block ~ ~ ~2 air\n{DieFarAway}");
+        Assert.True(Vector3.Distance(bedside, PlayerCell) > 10);
+    }
+
+    [Fact]
     public void A_chair_faces_its_way_and_is_left_by_moving_dying_or_breaking_it()
     {
         EnterSurvival();
