@@ -111,6 +111,28 @@ public class SpawnTests : SurvivalTest
     }
 
     [Fact]
+    public void A_stuck_player_gets_to_the_nearest_open_ground_and_not_onto_a_roof_or_into_a_pit()
+    {
+        EnterSurvival();
+        Drive("teleport 100 ~ 100");
+        var start = PlayerCell;
+        // Under a roof, with a dry moat around it that nobody can climb out of.
+        Drive("""
+            fill ~-4 ~4 ~-4 ~4 ~4 ~4 plankOak
+            fill ~5 ~-4 ~-5 ~5 ~-1 ~5 air
+            fill ~-5 ~-4 ~-5 ~-5 ~-1 ~5 air
+            fill ~-5 ~-4 ~5 ~5 ~-1 ~5 air
+            fill ~-5 ~-4 ~-5 ~5 ~-1 ~-5 air
+            key Escape
+            click object Stuck
+            wait 1
+            """);
+        AssertOnFirmGround();
+        Assert.Equal(start.Y, PlayerCell.Y);
+        Assert.Equal(6, Math.Max(Math.Abs(PlayerCell.X - start.X), Math.Abs(PlayerCell.Z - start.Z)));
+    }
+
+    [Fact]
     public void A_failed_spawn_returns_to_the_lobby()
     {
         StartInLobby();

@@ -39,8 +39,8 @@ static class ArrivalPlacement
         return !BlockRaycast.March(new Ray(player.EyePosition, Vector3.Normalize(offset)), (int)offset.Length(), testsStartCell: false, isCatchSeaPlant: false).IsHit;
     }
 
-    /// <summary>The cells that one can walk to, so that nobody arrives behind a wall or in a pit.</summary>
-    static HashSet<Vector3Int> FindReachableCells(Vector3Int start)
+    /// <summary>The cells nearby that one can walk to, so that nobody arrives behind a wall or in a pit.</summary>
+    internal static HashSet<Vector3Int> FindReachableCells(Vector3Int start)
     {
         var (reached, open) = (new HashSet<Vector3Int> { start }, new Queue<Vector3Int>([start]));
         while (open.TryDequeue(out var cell))

@@ -40,7 +40,7 @@ public sealed partial class LocalPlayer
             NetworkManager.ShowChatLine(string.Format(LocalizationManager.GetLocalizeData().itemsLeftBehind, Keys.Instance.Describe(Keys.Instance.map, LocalizationManager.GetLocalizeData().worldMap)));
     }
 
-    /// <summary>Moves the living local player to dry land nearby, with full stats.</summary>
+    /// <summary>Moves the living local player to the nearest open land, with full stats.</summary>
     public void StuckManualRespawn()
     {
         if (Entity.isNetDied)
@@ -49,7 +49,8 @@ public sealed partial class LocalPlayer
         Entity.DismountLPC();
         LeaveVehicleBeforeRespawn();
         StopMoving();
-        MoveToLand(RespawnPointFinder.GetNearSpawnPos(Entity.Transform.Position, Entity.configData.spawnChunkRadius * 16));
+        var (position, radius) = (Entity.Transform.Position, Entity.configData.spawnChunkRadius * 16);
+        MoveToLand(RespawnPointFinder.FindOpenLandNear(Vector3Int.CellOf(position), radius) ?? RespawnPointFinder.GetNearSpawnPos(position, radius));
         Entity.RPC_ReviwePlayer();
     }
 

@@ -7,6 +7,10 @@ sealed class RespawnPointFinder
     const int MaxRadius = 13;
     const int ChunkSize = 16;
     const int MaxSurfaceAttempts = 32;
+    const float MinEscapeDistance = 3;
+
+    /// <summary>Of the 169 columns around a cell.</summary>
+    const int MinReachableCells = 60;
 
     static readonly (int X, int Z)[] DryLandProbes = [(0, 0), (15, 0), (0, 15), (15, 15), (7, 7)];
 
@@ -24,6 +28,26 @@ sealed class RespawnPointFinder
             if (GetSuitableChunksAround(origin, min, max) is { Count: > 0 } candidates)
                 return GetRespawnPosition(candidates[Generator.Next(candidates.Count)]);
         return firstSafeChunk is null ? null : GetRespawnPosition(firstSafeChunk);
+    }
+
+    /// <summary>
+    /// The nearest cell on open, dry land, a few steps away at least: the player may be stuck where they could stand. From a pit or a cage the way must lead on,
+    /// or they would be stuck again. Null if there is none within the radius.
+    /// </summary>
+    public static Vector3Int? FindOpenLandNear(Vector3Int origin, int radius)
+    {
+        var columns = CellBox.Around(new(origin.X - radius, 0, origin.Z - radius), new(origin.X + radius, 0, origin.Z + radius));
+        foreach (var (x, _, z) in columns.OrderBy(GetDistance))
+        {
+            if (BlockUtil.IsOutsideWorld(x, z) || GetDistance(new(x, 0, z)) < MinEscapeDistance)
+                continue;
+            var cell = OpenLand.FindStandingCell(new(x, PerlinNoise.GetHeightMap(x, z) + 1, z));
+            if (BodyPlacement.CanStandIn(cell) && OpenLand.Contains(cell) && ArrivalPlacement.FindReachableCells(cell).Count >= MinReachableCells)
+                return cell;
+        }
+        return null;
+
+        float GetDistance(Vector3Int column) => Vector2.Distance(new(column.X, column.Z), new(origin.X, origin.Z));
     }
 
     /// <summary>A random position above dry land within the radius. Over open water it is the last one tried.</summary>
