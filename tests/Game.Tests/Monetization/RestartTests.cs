@@ -119,8 +119,6 @@ public class RestartTests : MultiplayerTest
             click object PetsTab
             click object dog_pet
             click "Yes"
-            wait 0.2
-            click object dog_pet
             wait-for creature-owner dog != none
             """);
         Assert.True(SpinWait.SpinUntil(() => ReadSettings(game).GetInt(WorldPurchase.GetRefundKey(CurrencyType.Gold), 0) == 0, TimeSpan.FromMinutes(1)));

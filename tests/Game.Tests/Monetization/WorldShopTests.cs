@@ -37,10 +37,8 @@ public class WorldShopTests : RealGameTest
             click object dog_pet
             wait 0.2
             expect gold = 840
+            expect "Do you want to buy Dog (400 Gold)?"
             click "Yes"
-            wait 0.2
-            expect gold = 440
-            click object dog_pet
             wait-for no object InGameShopMenu
             expect gold = 440
             """);
@@ -48,18 +46,18 @@ public class WorldShopTests : RealGameTest
 
         // Calling a pet again replaces it.
         var first = Player.PetList.Values.Single();
-        Drive("key L\nwait 0.2\nclick object PetsTab\nclick object dog_pet");
+        Drive("key L\nwait 0.2\nclick object PetsTab\nclick object dog_pet\nexpect gold = 440");
         RunUntil(() => !first.Exists() && Player.PetList.Count == 1);
     }
 
     [Fact]
-    public void Every_pet_of_the_shop_can_be_called()
+    public void Every_pet_of_the_shop_appears_when_it_is_bought()
     {
         EnterWorld($"{FlatWorld} mode=survival");
         Drive("wait-for loaded = true\nbalance gold 100000\nbalance diamonds 10000");
         foreach (var pet in GameDataBase.Instance.petsItemDataList)
         {
-            Drive($"key L\nwait 0.2\nclick object PetsTab\nclick object {pet.id}\nclick \"Yes\"\nwait 0.2\nclick object {pet.id}\nwait-for no object InGameShopMenu");
+            Drive($"key L\nwait 0.2\nclick object PetsTab\nclick object {pet.id}\nclick \"Yes\"\nwait-for no object InGameShopMenu");
             RunUntil(() => Player.PetList.ContainsKey(pet.creature!.title));
         }
     }

@@ -15,13 +15,15 @@ public sealed partial class InGameShopMenuEntry
             BuyAsBuilding(building);
         else if (product is PetProductData pet)
             YesNoDialogView.Show(CanvasUtil.GetCanvasTransform()!, static texts => texts.dialogConfirmPurchaseTitle,
-                texts => string.Format(texts.dialogConfirmPurchaseMapDescription, pet.GetTitleText()), () => BuyPet(pet));
+                texts => string.Format(texts.dialogConfirmPurchaseMapDescription, $"{pet.GetTitleText()} ({pet.currency.GetText()} {CurrencyManager.GetName(pet.currency.type, texts)})"), () => BuyPet(pet));
     }
 
     void BuyPet(PetProductData pet)
     {
-        if (PurchaseManager.TryBuy(pet))
-            Init(pet, onClickAction);
+        if (!PurchaseManager.TryBuy(pet))
+            return;
+        Spawn(pet);
+        onClickAction?.Invoke();
     }
 
     static void BuyAsItem(ItemProductData pack)

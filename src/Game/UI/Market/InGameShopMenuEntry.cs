@@ -70,7 +70,7 @@ public sealed partial class InGameShopMenuEntry : Component
                 InitManualBuilding(building);
                 break;
             default:
-                // The shop stays open after buying a pet, so that it can be called at once.
+                // The purchase of a pet is confirmed first, and then closes the shop.
                 SetAction(static _ => "", () => BuyItem(product), closesOwner: product is not PetProductData);
                 price.SetData(product.currency);
                 break;

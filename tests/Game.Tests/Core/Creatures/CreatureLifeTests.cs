@@ -148,6 +148,15 @@ public class CreatureLifeTests : RealGameTest
     }
 
     [Fact]
+    public void A_pet_that_was_left_behind_comes_after_its_owner_once_there_is_dry_ground()
+    {
+        EnterWorld();
+        Drive("teleport 40 ~ 40\npet dog\nwait-for creature-state dog = Tamed\nfill 196 ~-1 196 204 ~-1 204 water\nteleport 200 ~-1 200\nwait 2");
+        Assert.True(Vector3.Distance(Player.PetList["dog"].creature.Position, Player.Transform.Position) > 100);
+        Drive("teleport 210 ~1 200\nwait-for creature-distance dog < 5\nexpect creature-state dog = Tamed\nteleport ~12 ~ ~\nwait-for creature-distance dog < 4");
+    }
+
+    [Fact]
     public void A_pet_and_a_tamed_creature_follow_their_owner_again_after_a_save()
     {
         EnterWorld(FlatWorld + " name=Home");

@@ -15,6 +15,7 @@ public sealed partial class CreatureSystem : AgentSystem
     readonly TimeSlicedPass<Creature> physics = new(creatures.Active, PhysicsSlice, static creature => !creature.isHighPrioUpdate && UpdatePhysics(creature));
     readonly TimeSlicedPass<Creature> highPrioPhysics = new(creatures.Ring, HighPrioPhysicsSlice, static creature => creature.isHighPrioUpdate && UpdatePhysics(creature));
     readonly CaveSpawner caveSpawner = new();
+    readonly PetRecall petRecall = new();
 
     /// <summary>In the order of admission. A creature leaves the list when it dies.</summary>
     public static IReadOnlyList<Creature> AllActiveCreatures => creatures.Active;
@@ -110,6 +111,7 @@ public sealed partial class CreatureSystem : AgentSystem
         if (!NetworkManager.IsMasterClient)
             return;
         caveSpawner.Update();
+        petRecall.Update();
         var players = PlayerEntity.All;
         for (var i = 0; i < players.Count; i++)
             players[i].nightHunt.Update();

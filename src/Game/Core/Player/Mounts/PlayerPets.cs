@@ -24,6 +24,15 @@ public sealed class PlayerPets
         CreatureEntity.SpawnPetLPC(id, GetSpawnPosition(owner));
     }
 
+    /// <summary>A dry cell to stand in beside the owner's; null if there is none, as over water.</summary>
+    public static Vector3Int? FindGroundBeside(Vector3Int owner)
+    {
+        foreach (var cell in CellBox.Around(owner - new Vector3Int(PetSpawnRadius, 1, PetSpawnRadius), owner + new Vector3Int(PetSpawnRadius, 1, PetSpawnRadius)))
+            if ((cell.X, cell.Z) != (owner.X, owner.Z) && BodyPlacement.CanStandIn(cell))
+                return cell;
+        return null;
+    }
+
     /// <summary>A nearby cell whose ground is at about the origin's height, or else the origin.</summary>
     static Vector3Int GetSpawnPosition(Vector3Int origin)
     {
