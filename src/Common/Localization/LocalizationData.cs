@@ -266,7 +266,7 @@ public sealed class LocalizationData : EngineObject
 
     // Playing together
     public string
-        playerSpeaks = "", chestInUse = "", belongsTo = "", itemsLeftBehind = "", homeBed = "", alreadyPlanted = "", placeTaken = "", stillAwake = "", playersInBed = "", friendAsks = "", friendAdded = "", madeAdmin = "", adminUntilLeaving = "",
+        playerSpeaks = "", chestInUse = "", belongsTo = "", tamedWith = "", itemsLeftBehind = "", homeBed = "", alreadyPlanted = "", placeTaken = "", stillAwake = "", playersInBed = "", friendAsks = "", friendAdded = "", madeAdmin = "", adminUntilLeaving = "",
         serverRestarting = "", serverStopped = "", joinedElsewhere = "",
         removedForChanges = "", removedForSlowLoading = "", playerRecordUnreadable = "", worldNotFound = "", worldNotOpen = "", noBrowser = "", serverFull = "", tooManyFromAddress = "", tooManyPasswords = "",
         worldNameTaken = "";

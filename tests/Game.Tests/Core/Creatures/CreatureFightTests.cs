@@ -158,7 +158,7 @@ public class CreatureFightTests : SurvivalTest
         EnterSurvival();
         var wolf = SpawnStill("wolf", Ahead(2));
         AimAt(wolf);
-        Drive("give carrot\nclick right\nwait 0.3\nexpect creature-owner wolf = none\ngive meatRaw\nclick right\nwait-for creature-owner wolf != none");
+        Drive("give carrot\nclick right\nwait 0.3\nexpect creature-owner wolf = none\nexpect \"You can tame this animal with: Raw meat, Roast meat\"\ngive meatRaw\nclick right\nwait-for creature-owner wolf != none");
         wolf.ChangeState(CreatureSystem.idleState);
         var spider = Spawn("spider", Ahead(12));
         RunUntil(() => spider.isDead || Player.isNetDied);

@@ -154,10 +154,14 @@ public sealed partial class PlayerActions
             return true;
         }
         pressTime = Time.Now;
-        if (player.HandData is ItemData item)
+        var held = player.HandData;
+        if (held is ItemData item)
             ItemInHandsAction(hitInfo, item);
         else
-            BlockInHandAction(hitInfo, player.HandData as BlockData);
+            BlockInHandAction(hitInfo, held as BlockData);
+        // It replaces any notice about the block behind the animal.
+        if (hitInfo.isHitEntity && (held is ItemFoodData || isUseOnly && held is not ItemRangedData))
+            ShowTamingFood(hitInfo.Target, held as ItemFoodData);
         return false;
     }
 

@@ -101,6 +101,14 @@ public sealed partial class PlayerActions
         TryRemoveHandItem(isCheckMode: true, null);
     }
 
+    /// <summary>Names the food that would tame the creature, unless it was offered.</summary>
+    void ShowTamingFood(SceneObject? target, ItemFoodData? offered)
+    {
+        if (CreatureEntity.TryGetCreature(target, out var entity) && entity.creature is { CreatureData: { canBeTamed: true } kind } creature
+            && creature.CanBeTamedBy(Entity) && !kind.CanBeTamedWith(offered))
+            PlayerInterface.Notify(texts => string.Format(texts.tamedWith, string.Join(", ", kind.foodForTamed.Select(static food => food.GetTranslatedTitle()))));
+    }
+
     static bool TrySetOnFireBlock(Vector3Int position)
     {
         if (!FireTick.IsFlammable(BlockProvider.Get(position)))
