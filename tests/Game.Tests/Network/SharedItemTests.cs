@@ -120,7 +120,7 @@ public class SharedItemTests : GuestTest
         Compete("bedRed", "set-block ~2 ~ ~1 stone", new(2, 0, 2), "bedRed", "air");
         Compete("stone_half", "set-block ~2 ~ ~4 stone", new(2, 0, 4), "stone_half", "stone");
         Compete("bucketLava", "set-block ~-2 ~ ~-2 plankOak", new(-2, 0, -2), "bucketLava", "plankOak");
-        Compete("wheatSeed", "give wheatSeed\naim ~2 ~-1 ~-1 top\nclick right\nwait-for block ~2 ~-1 ~-1 = dirtCult", new(2, 0, -1), "wheatSeed", "air");
+        Compete("wheatSeed", "give wheatSeed\naim ~2 ~-1 ~-1 top\nclick right\nwait-for block ~2 ~-1 ~-1 = dirtCult", new(2, 0, -1), "wheatSeed", "sprout");
 
         // The horse belongs to the host on both peers.
         host.Drive("spawn horse ~-3 ~ ~");

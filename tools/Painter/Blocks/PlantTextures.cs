@@ -154,6 +154,11 @@ public static class PlantTextures
         cabbage.Leaf(12, 29, 10, false, leaf, 6).Leaf(18, 29, 10, true, leaf, 6).Leaf(13, 30, 8, false, leaf, 2).Leaf(17, 30, 8, true, leaf, 2);
         textures.One("bushCabbage", cabbage);
 
+        var sprouts = new Bitmap();
+        foreach (var (x, height) in new[] { (5, 7), (12, 9), (20, 6), (27, 8) })
+            sprouts.Blade(x, height, -3, Palette.GrassLight, 1).Blade(x, height + 1, 3, Palette.GrassLight, 1);
+        textures.One("sprout", sprouts);
+
         textures.One("bushPumpkin", Gourd(Ramp.Of("#7a2f10 #b04c14 #de741e #f49434 #ffb65c #ffdc9c"), null));
         textures.One("bushWatermelon", Gourd(Palette.Grass, Palette.GrassDark));
     }

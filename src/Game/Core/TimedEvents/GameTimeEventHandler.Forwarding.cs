@@ -73,7 +73,7 @@ public sealed partial class GameTimeEventHandler
         foreach (var events in scheduleHours.Values)
             events.RemoveAll(other => GetPlantedCell(other) == cell);
         if (scheduleHours.Values.Sum(static events => events.Count) < MaxScheduledHourEvents)
-            Add(scheduleHours, GetHourKey(hoursAhead), valid);
+            AddGrowth(hoursAhead, valid);
     }
 
     static Vector3Int? GetPlantedCell(TimedEvent planted) => planted switch

@@ -39,7 +39,7 @@ public sealed partial class GameTimeEventHandler : Component
         if (NetworkManager.IsClient)
             ForwardHourEvent(hoursAhead, evnt);
         else
-            Add(scheduleHours, GetHourKey(hoursAhead), evnt);
+            AddGrowth(hoursAhead, evnt);
     }
 
     /// <summary>Master client only. An event more than 59 minutes ahead is dropped.</summary>
@@ -132,6 +132,14 @@ public sealed partial class GameTimeEventHandler : Component
             foreach (var evnt in events ?? [])
                 if (evnt?.Rebuild() is { } rebuilt)
                     Add(schedule, convertKey(key), rebuilt);
+    }
+
+    /// <summary>Also shows that something grows there.</summary>
+    void AddGrowth(int hoursAhead, TimedEvent growth)
+    {
+        Add(scheduleHours, GetHourKey(hoursAhead), growth);
+        if (GetPlantedCell(growth) is { } soil && soil + Vector3Int.Up is var above && BlockUtil.IsAir(WorldEntity.Instance!.GetExpectedBlock(above)))
+            NetworkManager.SendUpdateBlockOthers(above, 0, (ushort)BlockDataBase.Instance.sprout.id, dropReplaced: false);
     }
 
     /// <summary>An event that is overdue runs with the next hour.</summary>

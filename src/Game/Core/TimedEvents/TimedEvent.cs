@@ -17,11 +17,16 @@ public abstract class TimedEvent
 
     private protected static ushort GetBlock(Vector3Int cell) => WorldEntity.Instance!.GetExpectedBlock(cell);
 
-    private protected static bool CanGrowOn(Vector3Int soil) => GetBlock(soil) == BlockDataBase.Instance.dirtCult.id && BlockUtil.IsAir(GetBlock(soil + Vector3Int.Up));
+    private protected static bool CanGrowOn(Vector3Int soil) => GetBlock(soil) == BlockDataBase.Instance.dirtCult.id && GetBlock(soil + Vector3Int.Up) is var above && (BlockUtil.IsAir(above) || IsSprout(above));
 
-    /// <summary>Leaves the cell alone if a player has dug up the planted soil or built in its place. The soil stays, so it drops nothing.</summary>
+    /// <summary>Whether the block only shows that something grows in the soil below.</summary>
+    internal static bool IsSprout(int block) => block == BlockDataBase.Instance.sprout.id;
+
+    /// <summary>Also removes the sprout. Leaves the cell alone if a player has dug up the planted soil or built in its place. The soil stays, so it drops nothing.</summary>
     private protected static void RestoreSoil(Vector3Int cell, ushort soilBlock)
     {
+        if (IsSprout(GetBlock(cell + Vector3Int.Up)))
+            NetworkManager.SendUpdateBlockOthers(cell + Vector3Int.Up, 0, BlockDataBase.AirID, dropReplaced: false);
         if (GetBlock(cell) == BlockDataBase.Instance.dirtCult.id)
             NetworkManager.SendUpdateBlockOthers(cell, 0, soilBlock, dropReplaced: false);
     }

@@ -202,6 +202,7 @@ public sealed partial class BlockDataBase
     public BlockData Table = null!;
     public BlockData spiderWeb = null!;
     public BlockData dirtCult = null!;
+    public BlockData sprout = null!;
     public BlockData pictureBirthOfVenus = null!;
     public BlockData pictureDance = null!;
     public BlockData pictureKiss = null!;

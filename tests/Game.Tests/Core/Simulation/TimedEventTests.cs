@@ -18,7 +18,7 @@ public class TimedEventTests : SimulationTest
         Assert.True(PlayerActions.PlantSeed(Cell(0, -1, 0), seed));
         Clock.PassHours(dueHour - seed.growthTime, seed.growthTime - 1);
         RunFrames();
-        Assert.Equal((Blocks.dirtCult, Blocks.air), (At(0, -1, 0), At(0, 0, 0)));
+        Assert.Equal((Blocks.dirtCult, Blocks.sprout), (At(0, -1, 0), At(0, 0, 0)));
         Clock.PassHours(dueHour - 1, 1);
         RunFrames();
         Assert.Equal((soil, Blocks.bushWheat), (At(0, -1, 0), At(0, 0, 0)));
@@ -55,7 +55,7 @@ public class TimedEventTests : SimulationTest
         var saved = Events.GetSaveDataHourEvent();
         Clock.timeSpeed = 1200;
         RunUntil(() => Clock.daysPassed == 1 && Clock.realtimeCurrent > 7 / 24f);
-        Assert.Equal(Blocks.air, At(0, 0, 0));
+        Assert.Equal(Blocks.sprout, At(0, 0, 0));
         RunUntil(() => Clock.realtimeCurrent > 9 / 24f);
         Assert.Equal(Blocks.bushWheat, At(0, 0, 0));
 
@@ -120,7 +120,7 @@ public class TimedEventTests : SimulationTest
         PlayerActions.PlantSeed(Cell(5, -1, 0), Seed("birchSeed"));
         Clock.PassTime(48);
         RunFrames();
-        Assert.Equal((Blocks.woodBirch, Blocks.air), (At(-5, 0, 0), At(5, 0, 0)));
+        Assert.Equal((Blocks.woodBirch, Blocks.sprout), (At(-5, 0, 0), At(5, 0, 0)));
         Assert.IsType<GrowTreeEvent>(Events.GetSaveDataMinuteEvent().Single().Value.Single());
         RunFrames();
         Assert.Equal(Blocks.woodBirch, At(5, 0, 0));

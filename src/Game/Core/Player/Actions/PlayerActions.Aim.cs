@@ -89,7 +89,7 @@ public sealed partial class PlayerActions
             blockDistance = hit.Distance;
             break;
         }
-        if (FindBodyAround(info.origin, info.direction, blockDistance) is not { } body)
+        if (FindBodyAround(info.origin, info.direction, blockDistance, info.isHitBlock) is not { } body)
             return;
         (info.hit, info.isHitVehicle, info.isHitEntity) = (new RayHit(body, info.origin, -info.direction, 0), false, true);
         info.vehicleCollider = null;
@@ -99,12 +99,13 @@ public sealed partial class PlayerActions
     /// The collider of an entity that the player has walked into, if the ray leaves it before it meets anything else. No ray hits a collider
     /// from inside.
     /// </summary>
-    /// <param name="otherDistance">The distance of what else the ray hits.</param>
-    Collider? FindBodyAround(Vector3 eyes, Vector3 direction, float otherDistance)
+    /// <param name="otherDistance">The distance of what else the ray hits, apart from plants.</param>
+    /// <param name="isHitBlock">The ray also hits a block, which may be a plant.</param>
+    Collider? FindBodyAround(Vector3 eyes, Vector3 direction, float otherDistance, bool isHitBlock)
     {
         var around = overlapCache.AsSpan(0, Physics.OverlapSphere(eyes, 0, overlapCache));
         foreach (var collider in around)
-            if (FindTarget(collider) is { } target and not VehicleEntity && (otherDistance == float.MaxValue || MayCover(target) && FindExit(collider) < otherDistance + FootClearance))
+            if (FindTarget(collider) is { } target and not VehicleEntity && (MayCover(target) ? otherDistance == float.MaxValue || FindExit(collider) < otherDistance + FootClearance : otherDistance == float.MaxValue && !isHitBlock))
                 return collider;
         return null;
 

@@ -26,6 +26,11 @@ public sealed partial class PlayerActions
     /// <summary>Plants on the soil at <paramref name="position"/>, if the seed grows in this biome and on this soil.</summary>
     internal static bool PlantSeed(Vector3Int position, ItemSeedData seed)
     {
+        if (TimedEvent.IsSprout(BlockProvider.Get(position)) || TimedEvent.IsSprout(BlockProvider.Get(position + Vector3Int.Up)))
+        {
+            PlayerInterface.Notify(static texts => texts.alreadyPlanted);
+            return false;
+        }
         if (BlockUtil.IsNotAir(BlockProvider.Get(position + Vector3Int.Up)) || BlockDataBase.Get(BlockProvider.Get(position)) is not { } soil || seed.plantedBlock is not { } planted)
             return false;
         var growthRate = seed.GetBiomeGrowthModifier(WorldEntity.Instance!.biome) * seed.GetSoilGrowthModifier(soil);
