@@ -20,6 +20,9 @@ sealed class NightHunt(PlayerEntity player)
     /// <summary>Where animals arrive, so that they are heard and seen for a while before they bite.</summary>
     const float MinArrivalDistance = 40;
 
+    /// <summary>After so many failed tries they arrive closer, as on a small island.</summary>
+    const int MaxDistantTries = 30;
+
     /// <summary>Animals are not simulated further away.</summary>
     const float MaxAnimalDistance = 47;
 
@@ -98,7 +101,8 @@ sealed class NightHunt(PlayerEntity player)
     {
         if (WorldEntity.Instance is not { isGenerateAnimals: true } || PickKind() is not { } kind)
             return null;
-        var point = player.Transform.Position + Agent.GetRandomDirection() * float.Lerp(MinArrivalDistance, MaxAnimalDistance, Random.Shared.NextSingle());
+        var minDistance = secondsLeft > -MaxDistantTries ? MinArrivalDistance : MinDistance;
+        var point = player.Transform.Position + Agent.GetRandomDirection() * float.Lerp(minDistance, MaxAnimalDistance, Random.Shared.NextSingle());
         if (BlockUtil.IsOutsideWorld((int)point.X, (int)point.Z))
             return null;
         var cell = OpenLand.FindStandingCell(new((int)point.X, PerlinNoise.GetHeightMap((int)point.X, (int)point.Z) + 1, (int)point.Z));
