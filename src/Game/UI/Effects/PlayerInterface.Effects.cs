@@ -21,7 +21,7 @@ public sealed partial class PlayerInterface
         activePowerUp = Ui.Icon(row.Transform, null, PowerUpIconSize).Named("ActivePowerUp");
         activePowerUp.Color = default;
         var manager = SceneObject.Add<PowerUpManager>();
-        manager.Init(player, activePowerUp);
+        manager.Init(player, activePowerUp, HudStyle.Label(row.Transform, TextAnchor.MiddleLeft).Named("PowerUpTime"));
         powerUpsMenu = AddWindow(PowerUpsMenu.Build(windows, powerUp => manager.TryActivate(powerUp, powerUpsMenu!.Hide)), closeKey: Keys.Instance.powerUps);
         AddButton(HudButtonId.PowerUps, "hudPowerUps", static texts => texts.powerUpsTitle, Keys.Instance.powerUps, () => ShowView(powerUpsMenu));
     }

@@ -11,8 +11,11 @@ static class PowerUpEntry
         Ui.Icon(row.Transform, powerUp.ShopIcon, 64);
         var texts = Ui.Column(row.Transform, spacing: 0);
         texts.SceneObject.Add<LayoutElement>().FlexibleWidth = 1;
-        Ui.Label(texts.Transform).Localize(_ => powerUp.GetTitle());
+        Ui.Label(texts.Transform).Localize(_ => powerUp.HasDuration
+            ? $"{powerUp.GetTitle()} <color=#C4CDE0>({TimeSpanUtil.GetFormatTime(TimeSpan.FromSeconds(powerUp.duration))})</color>" : powerUp.GetTitle());
         GameUi.Hint(texts.Transform, _ => powerUp.GetDescription());
-        GameUi.Button(row.Transform, powerUp.id, static texts => texts.get, () => onChosen(powerUp), ButtonKind.Primary).Rect.SetLayoutSize(width: 120);
+        var button = GameUi.Button(row.Transform, powerUp.id, static texts => texts.get, () => onChosen(powerUp), ButtonKind.Primary);
+        button.AddIcon(Theme.Current.Sprite("play"));
+        button.Rect.SetLayoutSize(width: 150);
     }
 }

@@ -13,6 +13,7 @@ public sealed class PowerUpsMenu : Component
         var menu = backdrop.SceneObject.Add<PowerUpsMenu>();
         ModalScreen.AddTo(backdrop.SceneObject, onBack: menu.Hide);
         var content = GameUi.Window(backdrop.Transform, static texts => texts.powerUpsTitle, WindowWidth, onClose: menu.Hide).Content.Transform;
+        GameUi.Hint(content, static texts => texts.videoRewardDescription).Alignment = TextAnchor.MiddleCenter;
         var entryWidth = (WindowWidth - 2 * Theme.Current.padding - Spacing) / 2;
         var grid = Ui.Grid(content, new(entryWidth, EntryHeight), columns: 2, Spacing);
         foreach (var powerUp in GameDataBase.Instance.powerUps)

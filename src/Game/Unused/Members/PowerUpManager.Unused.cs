@@ -8,6 +8,6 @@ public sealed partial class PowerUpManager
         current?.Deactivate(player);
         (current, activationTime) = (null, float.MinValue);
         StopRoutine(routine);
-        SetIndicatorAlpha(0);
+        HideIndicator();
     }
 }

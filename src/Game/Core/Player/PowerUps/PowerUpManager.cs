@@ -22,6 +22,7 @@ public sealed partial class PowerUpManager : Component
 
     LocalPlayer player = null!;
     Image indicator = null!;
+    Text timeText = null!;
     float activationTime = float.MinValue;
     Routine? routine;
 
@@ -30,7 +31,8 @@ public sealed partial class PowerUpManager : Component
     /// <summary>The running power-up, or the last one if that was instant.</summary>
     public AbstractPowerUp? current { get; private set; }
 
-    public void Init(LocalPlayer owner, Image icon) => (player, indicator) = (owner, icon);
+    /// <param name="time">Shows how long the power-up still runs.</param>
+    public void Init(LocalPlayer owner, Image icon, Text time) => (player, indicator, timeText) = (owner, icon, time);
 
     public bool CanActivate(AbstractPowerUp powerUp) => Time.Now > activationTime + activationDelay || allowTimeAdd && current?.id == powerUp.id;
 
@@ -70,16 +72,25 @@ public sealed partial class PowerUpManager : Component
     IEnumerator Run(AbstractPowerUp powerUp)
     {
         indicator.Sprite = powerUp.EffectIcon;
+        var shownSeconds = 0;
         for (var timer = powerUp.duration; timer > 0; timer -= Time.Delta)
         {
             // A triangle wave that starts opaque.
             var phase = Math.Max(Math.Min(flickerStartTime, powerUp.duration) - timer, 0) * flickerDelta;
             SetIndicatorAlpha(Math.Abs(phase % 2 - 1));
+            if ((int)MathF.Ceiling(timer) is var seconds && seconds != shownSeconds)
+                timeText.Value = $"{(shownSeconds = seconds) / 60}:{seconds % 60:00}";
             yield return null;
         }
-        SetIndicatorAlpha(0);
+        HideIndicator();
         current = null;
         powerUp.Deactivate(player);
+    }
+
+    void HideIndicator()
+    {
+        SetIndicatorAlpha(0);
+        timeText.Value = "";
     }
 
     void SetIndicatorAlpha(float alpha) => indicator.Color = new Color(1, 1, 1, alpha);

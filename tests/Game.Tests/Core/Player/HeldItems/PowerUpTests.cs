@@ -10,19 +10,22 @@ public sealed class PowerUpTests : SurvivalTest
         EnterSurvival();
         Drive("key P\nclick object speed\nexpect power-up = none\nwait-for power-up = speed\nexpect no object PowerUpsMenu");
         Assert.Equal(4.4f * 1.4f, MeasureSpeed(), 0.1f);
-        Drive("key P\nclick object jump\nwait-for \"Not yet\"\nexpect power-up = speed");
+        Drive("key P\nclick object jump\nwait-for \"Not yet\"\nexpect power-up = speed\nclick object Ok\nwait 0.2\nkey P\nwait-for no object PowerUpsMenu");
 
         var icon = Local.playerInterface.activePowerUp!;
         Assert.Equal(1, icon.Color.A);
         Manager.ClearActive();
         Manager.SetActive(new SpeedUpPowerUp { duration = 3, Value = 1 });
-        RunFrames(60);
+        RunFrames(30);
+        Drive("expect \"0:03\"");
+        RunFrames(30);
         Assert.Equal(0, icon.Color.A, 0.05f);
         RunFrames(60);
         Assert.Equal(1, icon.Color.A, 0.05f);
         Assert.Equal("4:58", Manager.SetMinSec("{0}:{1}"));
         Drive("wait-for power-up = none");
         Assert.Equal(0, icon.Color.A);
+        Drive("expect no \"0:01\"");
         Assert.Equal(4.4f, Player.configData.walkSpeed, 0.001f);
     }
 
