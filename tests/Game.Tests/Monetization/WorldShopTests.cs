@@ -23,13 +23,15 @@ public class WorldShopTests : RealGameTest
 
         while (Local.Inventory.GetFreeCount() + Local.QuickBar.GetFreeCount() > 3)
             Local.TryAddSlot(SlotProvider.Create(GameDataBase.Instance.equipmentItemDataList[0].slotList[1].baseData!, 1));
-        Drive("""
+        Drive($"""
+            balance gold {CratePrice}
             key L
             wait 0.2
             click object miner_crate
             wait-for "Make room in your inventory first."
             click "OK"
-            expect gold = 840
+            expect gold = {CratePrice}
+            balance gold 840
             wait-for no object InGameShopMenu
             key L
             wait 0.2
@@ -48,6 +50,31 @@ public class WorldShopTests : RealGameTest
         var first = Player.PetList.Values.Single();
         Drive("key L\nwait 0.2\nclick object PetsTab\nclick object dog_pet\nexpect gold = 440");
         RunUntil(() => !first.Exists() && Player.PetList.Count == 1);
+    }
+
+    [Fact]
+    public void The_empty_vehicles_tab_leads_to_the_add_on_that_fills_it()
+    {
+        EnterWorld($"{FlatWorld} mode=survival");
+        Drive("""
+            wait-for loaded = true
+            balance gold 1000
+            key L
+            wait 0.2
+            click object VehiclesTab
+            click object OpenMarket
+            wait 0.2
+            click object ProductAction
+            click "Turn on"
+            wait 0.2
+            click object MarketMenu/Close
+            wait-for no object MarketMenu
+            key L
+            wait 0.2
+            click object VehiclesTab
+            wait-for object roadster
+            expect no object OpenMarket
+            """);
     }
 
     [Fact]

@@ -15,6 +15,9 @@ public sealed partial class InGameShopMenu : Component
     Toggle[] tabs = [];
     Text emptyText = null!;
 
+    /// <summary>Leads to the add-on that brings vehicles.</summary>
+    Button marketButton = null!;
+
     static GameDataBase Content => GameDataBase.Instance;
 
     /// <summary>Builds the window, closed.</summary>
@@ -31,6 +34,8 @@ public sealed partial class InGameShopMenu : Component
         menu.scrollRect = Ui.ScrollGrid(frame.Content, new(InGameShopMenuEntry.Height), spacing: 12);
         MenuFrame.AddFlexibleColumns(menu.scrollRect.Content, 5);
         menu.emptyText = Ui.Label(menu.scrollRect.Transform, color: Theme.Current.textMuted, alignment: TextAnchor.MiddleCenter);
+        menu.marketButton = GameUi.Button(menu.scrollRect.Transform, "OpenMarket", static texts => texts.market, menu.OpenVehicleAddon, ButtonKind.Primary);
+        menu.marketButton.Rect.Pin(new(0.5f), new(0, -90), new(300, 72));
         return menu;
     }
 
@@ -46,6 +51,14 @@ public sealed partial class InGameShopMenu : Component
 
     protected override void OnEnable() => ViewFadeUtil.FadeShow(this);
 
+    void OpenVehicleAddon()
+    {
+        Close();
+        MarketMenu.Instance.Show();
+        MarketMenu.Instance.OpenCategoryMenu((int)MarketMenu.MarketCategoryEnum.Adddons - 1);
+        MarketMenu.Instance.OpenItemMenu(Content.addonDataList.First(static addon => addon.id == AddonManager.TRANSPORT_KEY));
+    }
+
     void Fill(int tab, TextSource title, IReadOnlyList<BaseGameProductData> products, bool special = false)
     {
         if (!SceneObject.ActiveSelf)
@@ -56,6 +69,7 @@ public sealed partial class InGameShopMenu : Component
         foreach (var product in products)
             InGameShopMenuEntry.Build(scrollRect.Content).Init(product, Close, special);
         emptyText.Localize(texts => products.Count > 0 ? "" : tab == TRANSPORT_TAB ? texts.vehiclesEmpty : texts.marketEmpty);
+        marketButton.SceneObject.SetActive(tab == TRANSPORT_TAB && products.Count == 0);
         scrollRect.VerticalPosition = 1;
     }
 }
