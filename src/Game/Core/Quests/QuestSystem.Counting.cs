@@ -5,7 +5,7 @@ namespace Tamberlyn.Game;
 /// <summary>Counts progress. An event is ignored unless a quest of its type is active.</summary>
 public sealed partial class QuestSystem
 {
-    public bool IsItemFromQuest(BaseData? data) => data is not null && currentQuest is not null && Array.Exists(currentQuest.data, entry => entry.GetID() == data.GetID());
+    public bool IsItemFromQuest(BaseData? data) => currentQuest is not null && Contains(currentQuest.data, data);
 
     public bool IsAmountReached() => currentQuest is not null && currentAmount >= currentQuest.amount;
 
@@ -24,6 +24,8 @@ public sealed partial class QuestSystem
             UpdateResourcesCraftAmount(slot);
     }
 
+    static bool Contains(BaseData[] definitions, BaseData? data) => data is not null && Array.Exists(definitions, entry => entry.GetID() == data.GetID());
+
     void SubscribeToEvents()
     {
         AnyResourceEvent += OnResourcesChanged;
@@ -31,6 +33,7 @@ public sealed partial class QuestSystem
         PlaceEvent += CountDuring(QuestType.Place);
         EatEvent += CountDuring(QuestType.Eat);
         DrinkEvent += CountDuring(QuestType.Drink);
+        SipEvent += CountDuring(QuestType.Drink);
         FillWaterEvent += CountDuring(QuestType.FillWater);
 
         Action<BaseData> CountDuring(QuestType type) => data =>
@@ -44,7 +47,16 @@ public sealed partial class QuestSystem
     {
         if (IsActive(QuestType.GetResourcesAny))
             UpdateResourcesAnyAmount();
+        else if ((IsActive(QuestType.Craft) || IsActive(QuestType.FillWater)) && HasAlready())
+            CompleteQuest();
     }
+
+    bool HasAlready() => LocalPlayer.Instance is { } player && currentQuest is { } quest
+        && player.Inventory.SlotArray.Concat(player.QuickBar.SlotArray).Any(slot => slot.count > 0 && Contains(quest.doneBy, slot.baseData));
+
+    /// <summary>Only a quest that asks for several blocks needs as many of them.</summary>
+    bool HasBuiltAlready() => IsEnable && currentQuest is { doneBy.Length: > 0 } quest && WorldEntity.Instance is { } world
+        && world.CountPlacedBlocks([.. quest.doneBy.OfType<BlockData>().Select(static block => block.GetID())]) >= quest.amount;
 
     void OnCrafted(Slot product)
     {

@@ -14,11 +14,14 @@ public sealed partial class QuestSystem
     public static event Action<BaseData>? DrinkEvent;
     public static event Action<BaseData>? FillWaterEvent;
 
+    /// <summary>The player has drunk, and some of the drink is left.</summary>
+    public static event Action<BaseData>? SipEvent;
+
     [ModuleInitializer]
     internal static void ResetOnWorldEnd() => WorldLifetime.Ended += static () =>
     {
         (AnyResourceEvent, CraftEvent) = (null, null);
-        PlaceEvent = EatEvent = DrinkEvent = FillWaterEvent = null;
+        PlaceEvent = EatEvent = DrinkEvent = FillWaterEvent = SipEvent = null;
         currentQuestTarget = default;
     };
 
@@ -33,4 +36,6 @@ public sealed partial class QuestSystem
     public static void RaiseDrink(BaseData data) => SafeEvent.Raise(DrinkEvent, data);
 
     public static void RaiseFillWater(BaseData data) => SafeEvent.Raise(FillWaterEvent, data);
+
+    public static void RaiseSip(BaseData data) => SafeEvent.Raise(SipEvent, data);
 }

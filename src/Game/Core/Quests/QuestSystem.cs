@@ -70,6 +70,8 @@ public sealed partial class QuestSystem : BehaviourSingleton<QuestSystem>
         UpdateQuestMessage();
         // Goods that the player already holds count.
         OnResourcesChanged();
+        if (HasBuiltAlready())
+            CompleteQuest();
     }
 
     public void CompleteQuest()

@@ -20,6 +20,8 @@ public sealed class QuestChainTests : SurvivalTest
     {
         EnterSurvival();
         nature.AddNature();
+        // The flask of the start equipment would complete two quests.
+        Local.Inventory.ClearAll();
         // The inventory's button is framed until the player has opened it once. From then on, the frame is the guidance's.
         Drive("key I\nkey I\nteleport ~ ~ ~\nbalance gold 0\nstart-quest 0");
         home = PlayerCell;

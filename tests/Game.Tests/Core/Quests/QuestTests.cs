@@ -126,6 +126,16 @@ public sealed class QuestTests : SurvivalTest
     }
 
     [Fact]
+    public void What_the_player_already_has_or_has_built_and_one_sip_complete_a_quest()
+    {
+        EnterSurvival();
+        // The start equipment has a full flask.
+        Drive("start-quest 11\nexpect quest = 13\ngive leatherFlaskWater\nhold right 1.4\nwait-for quest = 14");
+        Drive("fill ~5 ~ ~5 ~7 ~2 ~6 plankOak\nstart-quest 15\nexpect quest = 17\nset-block ~3 ~ ~3 door\nstart-quest 19\nexpect quest = 21");
+        Drive("give pickCopper\nstart-quest 21\nexpect quest = 22\nset-block ~3 ~ ~3 air\nstart-quest 20\nexpect quest = 20");
+    }
+
+    [Fact]
     public void The_tutorial_step_starts_the_chain_when_the_list_closes()
     {
         EnterSurvival();
@@ -235,7 +245,7 @@ public sealed class QuestTests : SurvivalTest
         StartInLobby();
         (string Quest, string Error)[] cases =
         [
-            ("text: quest1ChopWood, type: GetResourcesAny, data: log", "at least one quest"),
+            ("text: quest1ChopWood, type: GetResourcesAny, data: log", "at least one quest must ask for more"),
             ("text: quest1ChopWood, type: GetResourcesAll, data: log", "'GetResourcesAll' is not one of"),
             ("text: noSuchText, type: Craft, data: stick", "No link for data"),
             ("text: quest1ChopWood, type: Place, data: stick", "no block named 'stick'"),

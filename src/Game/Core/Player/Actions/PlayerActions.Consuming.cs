@@ -57,6 +57,8 @@ public sealed partial class PlayerActions
         Entity.Audio_Drink();
         var isUsedUp = food.consumption < 1 ? TryRemoveHandItem(isCheckMode: true, null) : TryDamageItemInHand(default);
         ApplyFoodDamage(food);
+        if (!isUsedUp)
+            QuestSystem.RaiseSip(food);
         return isUsedUp;
     }
 

@@ -33,6 +33,9 @@ public sealed class QuestData
 
     /// <summary>The blocks and items that count.</summary>
     public BaseData[] data = [];
+
+    /// <summary>Whoever already has one of these, or has built with them, need not do the quest.</summary>
+    public BaseData[] doneBy = [];
     public Currency reward = new();
     public int exp;
     public ControlHint controlHint;

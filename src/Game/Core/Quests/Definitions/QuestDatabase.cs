@@ -25,24 +25,26 @@ public sealed class QuestDatabase : EngineObject
         var groups = RecipeFile.LoadGroups();
         QuestData[] chain = [.. Require(file, nameof(quests)).Items.Select((node, id) => ReadQuest(node, id, groups))];
         // The chain repeats, so goods that the player holds would complete it endlessly.
-        return chain.Any(static quest => quest.questType != QuestType.GetResourcesAny)
+        return chain.Any(static quest => quest.questType != QuestType.GetResourcesAny && quest.doneBy.Length == 0)
             ? new QuestDatabase { quests = chain }
-            : throw file.Error("at least one quest must have another type than GetResourcesAny");
+            : throw file.Error("at least one quest must ask for more than the player may already have");
     }
 
     static QuestData ReadQuest(DataNode node, int id, DataNode? groups)
     {
-        node.CheckKeys("text", "type", "amount", "data", "icon", "gold", "exp", "hint", "targets");
+        node.CheckKeys("text", "type", "amount", "data", "doneBy", "icon", "gold", "exp", "hint", "targets");
         var (text, type) = (Require(node, "text"), ReadEnum<QuestType>(Require(node, "type"), unsupported: QuestType.GetResourcesAll));
         var data = ReadDefinitions(Require(node, "data"), groups, blocksOnly: type == QuestType.Place);
+        var amount = ReadNumber(node["amount"], min: 1);
         var quest = new QuestData
         {
             id = id,
             localizationFieldNameTitle = text.Text,
             localizationFieldNameDescription = $"description{char.ToUpperInvariant(text.Text[0])}{text.Text[1..]}",
             questType = type,
-            amount = ReadNumber(node["amount"], min: 1),
+            amount = amount,
             data = data,
+            doneBy = node["doneBy"] is { } owned ? ReadDefinitions(owned, groups) : type == QuestType.Place || type == QuestType.Craft && amount == 1 ? data : [],
             iconSource = node["icon"] is { IsEmpty: false } icon ? ReadDefinitions(icon, groups)[0] : data[0],
             reward = new Currency(CurrencyType.Gold, ReadNumber(node["gold"], min: 0)),
             exp = ReadNumber(node["exp"], min: 0),

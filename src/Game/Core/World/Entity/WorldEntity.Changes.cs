@@ -65,6 +65,13 @@ public sealed partial class WorldEntity
         return cells;
     }
 
+    /// <summary>How many of these blocks players have placed or built, and not removed.</summary>
+    internal int CountPlacedBlocks(int[] blockIds)
+    {
+        lock (changedDuringPlayBlocks)
+            return changedDuringPlayBlocks.Values.Count(blockId => blockIds.Contains(blockId));
+    }
+
     /// <summary>
     /// The cell's block, also where the chunk is not generated yet: there it is the recorded edit, or else the natural ground without caves
     /// and with no structures but the portals. Needs the height map.

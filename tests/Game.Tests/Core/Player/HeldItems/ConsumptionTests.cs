@@ -33,7 +33,7 @@ public sealed class ConsumptionTests : SurvivalTest
     }
 
     [Fact]
-    public void A_flask_is_filled_at_water_and_drunk_in_sips_and_only_the_last_counts_for_quests()
+    public void A_flask_is_filled_at_water_and_drunk_in_sips_until_the_last_empties_it()
     {
         EnterSurvival();
         var drinks = 0;
