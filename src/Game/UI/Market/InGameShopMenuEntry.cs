@@ -57,7 +57,7 @@ public sealed partial class InGameShopMenuEntry : Component
         infoIcon.Hide();
         additionalText.Hide();
         MenuFrame.Clear(contents);
-        descriptionText.Localize(_ => $"<size=26><b>{product.GetTitleText()}</b></size>\n<color=#C4CDE0>{product.GetDescriptionText()}</color>");
+        descriptionText.Localize(_ => $"<size=26><b>{product.GetTitleText()}</b></size>\n<color=#C4CDE0>{GetDescription(product)}</color>");
         switch (product)
         {
             case PetProductData pet when pet.IsPurchased():
@@ -86,6 +86,11 @@ public sealed partial class InGameShopMenuEntry : Component
         foreach (var target in (Button[])[button, view, infoIcon])
             SetListener(target, action);
     }
+
+    /// <summary>Of an item pack, its contents: a click buys it.</summary>
+    static string GetDescription(BaseGameProductData product) => product is ItemProductData pack
+        ? string.Join(", ", pack.slotList.Select(static slot => slot.count > 1 ? $"{slot.baseData?.GetTranslatedTitle()} ×{slot.count}" : slot.baseData?.GetTranslatedTitle()))
+        : product.GetDescriptionText();
 
     static void SetListener(Button target, Action action)
     {
