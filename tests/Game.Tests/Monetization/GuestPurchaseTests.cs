@@ -2,7 +2,7 @@ namespace Tamberlyn.Game.Tests.Monetization;
 
 public class GuestPurchaseTests : MultiplayerTest
 {
-    const int CratePrice = 830;
+    const int CratePrice = 2320;
 
     [Fact]
     public void A_guest_has_either_the_goods_or_the_gold_whoever_crashes_or_leaves()

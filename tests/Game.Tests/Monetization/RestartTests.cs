@@ -101,7 +101,7 @@ public class RestartTests : MultiplayerTest
     static void BuyInWorld(GameProcess game)
     {
         game.Drive("""
-            balance gold 1670
+            balance gold 3160
             click object Play
             wait 0.3
             click object Template_castle_town
