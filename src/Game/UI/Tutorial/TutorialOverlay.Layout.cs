@@ -16,6 +16,7 @@ public sealed partial class TutorialOverlay
 
     BackHandler backHandler = null!;
     Button skipButton = null!;
+    Button settingsButton = null!;
     RectTransform frame = null!;
     RectTransform hand = null!;
     RectTransform bubble = null!;
@@ -56,7 +57,9 @@ public sealed partial class TutorialOverlay
     {
         skipButton = GameUi.Button(Transform, "SkipTutorial", static texts => texts.skipTutorial, Skip);
         skipButton.Rect.Pin(Vector2.UnitY, new(HudStyle.Margin, -10), new(300, 60));
-        skipButton.IsNavigable = false;
+        settingsButton = Ui.IconButton(Transform, "gear", OpenSettings).Named("TutorialSettings");
+        settingsButton.Rect.Pin(Vector2.UnitY, new(HudStyle.Margin + 370, -10), new(60));
+        skipButton.IsNavigable = settingsButton.IsNavigable = false;
         if (Keys.Instance.touchControls)
             return;
         var cap = HudStyle.KeyCap(skipButton.Transform, static _ => Keys.Instance.freeMouse.ShortName).Anchor(new(1, 0.5f), new(1, 0.5f));

@@ -11,10 +11,13 @@ public sealed partial class TutorialOverlay : Component
     YesNoDialogView? skipDialog;
     Action onSkip = null!;
 
+    /// <summary>The settings, while they are shown in front of the tutorial, and the parent that they go back to.</summary>
+    (SettingsMenu Menu, Transform Parent)? settings;
+
     /// <summary>Whether the player has clicked a control of the game during the current step.</summary>
     public bool WasClicked { get; private set; }
 
-    bool IsAskingToSkip => skipDialog.Exists();
+    bool IsPaused => skipDialog.Exists() || settings is not null;
 
     /// <summary>The active control with this object name.</summary>
     public static Selectable? FindControl(Component root, string name) =>
@@ -36,13 +39,21 @@ public sealed partial class TutorialOverlay : Component
     /// <summary>Asks whether to skip the tutorial. The current step pauses meanwhile.</summary>
     public void Skip()
     {
-        if (!IsAskingToSkip)
-            skipDialog = YesNoDialogView.Show(Transform, static texts => texts.warning, static texts => texts.tutorialConfirmSkip, onSkip);
+        if (IsPaused)
+            return;
+        var dialog = skipDialog = YesNoDialogView.Show(Transform, static texts => texts.warning, static texts => texts.tutorialConfirmSkip, onSkip);
+        // In a world, Escape is the only way to the mouse, and so to the settings.
+        GameUi.Button(dialog.noButton.Transform.Parent!, "OpenSettings", static texts => texts.settings, () =>
+        {
+            dialog.Destroy();
+            OpenSettings();
+        }).Transform.SiblingIndex = 0;
     }
 
     public void HideSkipButton()
     {
         skipButton.Hide();
+        settingsButton.Hide();
         backHandler.Enabled = false;
     }
 
@@ -56,7 +67,12 @@ public sealed partial class TutorialOverlay : Component
 
     protected override void OnFrame()
     {
-        if (IsAskingToSkip)
+        if (settings is ({ SceneObject.ActiveSelf: false } menu, var parent))
+        {
+            menu.Transform.SetParent(parent, keepWorldTransform: false);
+            settings = null;
+        }
+        if (IsPaused)
         {
             WasClicked = false;
             return;
@@ -70,5 +86,14 @@ public sealed partial class TutorialOverlay : Component
 
     protected override void OnLateFrame() => UpdateLayout();
 
-    void OnAnyClicked() => WasClicked = !IsAskingToSkip;
+    void OnAnyClicked() => WasClicked = !IsPaused;
+
+    void OpenSettings()
+    {
+        if (settings is not null || SettingsMenu.Existing is not { } menu)
+            return;
+        settings = (menu, menu.Transform.Parent!);
+        menu.Transform.SetParent(Transform, keepWorldTransform: false);
+        menu.TryShowView();
+    }
 }

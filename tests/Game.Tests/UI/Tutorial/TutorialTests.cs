@@ -114,6 +114,38 @@ public sealed class TutorialTests : RealGameTest
             """);
     }
 
+    [Fact]
+    public void The_settings_open_during_the_tutorial_and_stay_usable_after_it()
+    {
+        StartInLobby();
+        Drive("""
+            wait-for object LoadingTutorialView
+            wait 0.2
+            click object TutorialSettings
+            click object AudioTab
+            click object SaveSettings
+            wait-for no object SettingsMenu
+            """);
+        PlayUntil("TutorialJump");
+        Drive("""
+            wait 0.2
+            key Escape
+            click object OpenSettings
+            wait-for object SettingsMenu
+            wait 0.2
+            key Escape
+            wait-for no object SettingsMenu
+            expect object TutorialJump
+            wait 0.1
+            key Escape
+            click object Yes
+            wait-for no object SkipTutorial
+            key Escape
+            click object Settings
+            wait-for object SettingsMenu
+            """);
+    }
+
     /// <summary>Plays once and copies the data folder at each step, as a kill right after an autosave leaves it. A new game then starts on each copy.</summary>
     [Fact]
     public void After_a_kill_at_any_step_the_tutorial_can_be_replayed_or_skipped()
