@@ -162,6 +162,8 @@ sealed class DistantBuildings(Transform parent, BuiltColumns columns) : IDisposa
             return found;
         var copy = material.Copy();
         copy.SetFloat("_IsDistant", 1);
+        // Without its crops, a field would look like a dark hole.
+        copy.MaxDistance = float.PositiveInfinity;
         copy.SetKeyword("DISTANT_GROUND");
         ownMaterials.Add(copy);
         return materials[material] = copy;
