@@ -74,5 +74,21 @@ public sealed class DistantBuildingTests : RealGameTest
         }
     }
 
+    [Fact]
+    public void Only_the_edge_of_the_ground_around_buildings_hides_its_deeper_layers()
+    {
+        const int Top = 5, Edge = 4;
+        EnterWorld();
+        var (x, _, z) = Vector3Int.CellOf(LocalPlayer.Instance!.Entity.Transform.Position);
+        using var cells = new BuildingCells(new(x, PerlinNoise.GetHeightMap(x, z) - Top, z), Vector3Int.One * 10);
+        for (var i = 0; i < cells.Size.X * cells.Size.Z; i++)
+            cells.AddGround(i / cells.Size.Z, i % cells.Size.Z, isBuilt: i / cells.Size.Z <= Edge);
+        cells.Complete();
+        Assert.Equal(GetBlock(Edge, Top), GetBlock(Edge, Top - 1));
+        Assert.NotEqual(GetBlock(Edge - 1, Top), GetBlock(Edge - 1, Top - 1));
+
+        ushort GetBlock(int column, int y) => cells.GetBlock(cells.IndexOf(new(column, y, 5)));
+    }
+
     static IEnumerable<MeshRenderer> FindModels() => SceneObject.FindAll<MeshRenderer>().Where(static renderer => renderer.SceneObject.Name == nameof(DistantBuildings));
 }

@@ -147,6 +147,7 @@ sealed class BuildingCells : IDisposable
                     if (y == surfaces[x * Size.Z + z] - 1 && hasGround[x * Size.Z + z] && blocks[index] == BlockProvider.GetGenerated(Origin.X + x, Origin.Y + y, Origin.Z + z))
                         traits[index] |= (byte)Traits.IsGround;
                 }
+        CoverGroundEdges();
         AddLamps();
         Spread(shift: 4);
         FadeLamps();
@@ -154,6 +155,22 @@ sealed class BuildingCells : IDisposable
         Spread(shift: 0);
         FindOutside();
         FillRooms();
+    }
+
+    /// <summary>Where the ground ends above the distant land, its side looks like that land: without deeper layers such as dirt.</summary>
+    void CoverGroundEdges()
+    {
+        for (var x = 1; x < Size.X - 1; x++)
+            for (var z = 1; z < Size.Z - 1; z++)
+            {
+                var column = x * Size.Z + z;
+                var top = x * StepX + (surfaces[column] - 1) * StepY + z;
+                if (!hasGround[column] || hasGround[column - 1] && hasGround[column + 1] && hasGround[column - Size.Z] && hasGround[column + Size.Z] || !IsGround(top))
+                    continue;
+                for (var y = Math.Max(surfaces[column] - GroundLayers, 0); y < surfaces[column] - 1; y++)
+                    if (x * StepX + y * StepY + z is var index && blocks[index] != BlockDataBase.AirID)
+                        blocks[index] = blocks[top];
+            }
     }
 
     static Traits GetTraits(ushort block, byte state)
