@@ -75,6 +75,26 @@ public sealed class DistantBuildingTests : RealGameTest
     }
 
     [Fact]
+    public void A_room_that_continues_in_a_loaded_chunk_is_closed_where_the_model_ends()
+    {
+        EnterWorld();
+        using var cells = new BuildingCells(Vector3Int.Up * 200, new(11, 9, 11));
+        foreach (var cell in CellBox.OfSize(new(5, 5, 5)))
+            if (cell is { X: 0 or 4 } or { Y: 0 or 4 } or { Z: 0 or 4 })
+                cells.SetBlock(cell.X + 3, cell.Y + 2, cell.Z + 3, (ushort)DriveArguments.FindBlock("stone").GetID(), 0);
+        cells.Complete();
+        Assert.True(HasEndFace(BuildingDetail.Near));
+        Assert.False(HasEndFace(BuildingDetail.Far));
+
+        bool HasEndFace(BuildingDetail detail)
+        {
+            var mesh = new ChunkMesh();
+            new BuildingMesher().Add(cells, Vector3Int.One, new(4, 7, 9), detail, mesh);
+            return Enumerable.Range(0, mesh.normals.Count).Any(i => mesh.normals[i].X > 0.9f);
+        }
+    }
+
+    [Fact]
     public void Only_the_edge_of_the_ground_around_buildings_hides_its_deeper_layers()
     {
         const int Top = 5, Edge = 4;

@@ -60,7 +60,7 @@ sealed class BuildingCells : IDisposable
 
     /// <summary>What light and sight do in a cell. The outermost cells have none of these, so that nothing leaves the box.</summary>
     [Flags]
-    enum Traits : byte { PassesLight = 1, IsOpen = 2, IsOutside = 4, IsGround = 8 }
+    enum Traits : byte { PassesLight = 1, IsOpen = 2, IsOutside = 4, IsGround = 8, IsRoom = 16 }
 
     public Vector3Int Origin { get; }
 
@@ -82,6 +82,9 @@ sealed class BuildingCells : IDisposable
 
     /// <summary>Whether the cell is the surface of the natural ground.</summary>
     public bool IsGround(int index) => Has(index, Traits.IsGround);
+
+    /// <summary>Whether the cell is in a room and was filled.</summary>
+    public bool IsRoom(int index) => Has(index, Traits.IsRoom);
 
     public void Dispose()
     {
@@ -293,7 +296,7 @@ sealed class BuildingCells : IDisposable
                     if (!Has(index, Traits.PassesLight))
                         floor = blocks[index];
                     else if (!Has(index, Traits.IsOutside) && !HasNeighbor(index, Traits.IsOutside))
-                        (blocks[index], states[index]) = (floor, 0);
+                        (blocks[index], states[index], traits[index]) = (floor, 0, (byte)(traits[index] | (int)Traits.IsRoom));
                 }
             }
     }

@@ -53,11 +53,12 @@ sealed class BuildingMesher
         for (var slice = 0; slice < forward.Count; slice++)
         {
             var hasFaces = false;
+            var closesRooms = detail.ClosesRooms && pass.Axis != 1 && slice == (pass.IsPositive ? forward.Count - 1 : 0);
             for (var i = 0; i < outer.Count; i++)
             {
                 var index = cells.IndexOf(first) + slice * forward.Step + i * outer.Step;
                 for (var j = 0; j < inner.Count; j++, index += inner.Step)
-                    hasFaces |= (faces[i * inner.Count + j] = GetFace(pass, index, index + front, outer.Step, inner.Step)) != 0;
+                    hasFaces |= (faces[i * inner.Count + j] = GetFace(pass, index, index + front, outer.Step, inner.Step, closesRooms)) != 0;
             }
             if (hasFaces)
                 MergeFaces(pass, slice, outer.Count, inner.Count);
@@ -68,10 +69,14 @@ sealed class BuildingMesher
     }
 
     /// <summary>Returns 0 if the face can't be seen.</summary>
-    ulong GetFace(MeshPass pass, int index, int front, int outer, int inner)
+    ulong GetFace(MeshPass pass, int index, int front, int outer, int inner, bool closesRooms)
     {
         var block = cells.GetBlock(index);
-        if (block == BlockDataBase.AirID || (flags[block] & BlockMeshFlags.Faceless) != 0 || (flags[block] & flags[cells.GetBlock(front)] & BlockMeshFlags.Opaque) != 0 && !IsHalf(index) && !IsHalf(front))
+        if (block == BlockDataBase.AirID || (flags[block] & BlockMeshFlags.Faceless) != 0)
+            return 0;
+        if (closesRooms && cells.IsRoom(front) && (flags[block] & BlockMeshFlags.Opaque) != 0)
+            return GetEvenFace(block, cells.GetLight(front));
+        if ((flags[block] & flags[cells.GetBlock(front)] & BlockMeshFlags.Opaque) != 0 && !IsHalf(index) && !IsHalf(front))
             return 0;
         if (!IsVisible(pass, index, front))
             return 0;
@@ -85,6 +90,9 @@ sealed class BuildingMesher
 
         ulong GetCorner(int edge0, int edge1) => ArrayLight.Mix(GetLight(front), GetLight(front + edge0), GetLight(front + edge1), GetLight(front + edge0 + edge1));
     }
+
+    /// <summary>Returns a face with the same light at all corners.</summary>
+    static ulong GetEvenFace(ushort block, ulong light) => light | light << CornerBits | light << 2 * CornerBits | light << 3 * CornerBits | (ulong)block << BlockShift;
 
     /// <summary>Adds one of the two crossed planes of crops and garden flowers, merged along their rows.</summary>
     void AddPlants(MeshPass pass)
@@ -102,9 +110,7 @@ sealed class BuildingMesher
                     var width = 1;
                     while (i + width < outer && cells.GetBlock(index + width * outerStep) == block && cells.GetLight(index + width * outerStep) == light)
                         width++;
-                    var corner = (ulong)light;
-                    AddQuad(pass, corner | corner << CornerBits | corner << 2 * CornerBits | corner << 3 * CornerBits | (ulong)block << BlockShift,
-                        pass.Forward * (slice - 0.5f) + pass.Outer * i + Vector3.UnitY * y, width, 1);
+                    AddQuad(pass, GetEvenFace(block, light), pass.Forward * (slice - 0.5f) + pass.Outer * i + Vector3.UnitY * y, width, 1);
                     i += width - 1;
                 }
     }
