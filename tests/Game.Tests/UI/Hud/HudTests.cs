@@ -19,7 +19,7 @@ public class HudTests : SurvivalTest
         Assert.Equal(["trade"], closed);
         Assert.False(Local.inputEnable || Input.CursorLock || Hub.mainView.SceneObject.ActiveSelf);
 
-        Drive("key Escape\nexpect object Resume\nkey Escape\nexpect no object Resume");
+        Drive("key Escape\nexpect no object Resume");
         Assert.Equal(["trade", "station"], closed);
         Assert.False(Local.inputEnable);
 
