@@ -16,7 +16,19 @@ sealed record SoundScene(string Name, string Preparation, string Play, bool HasM
         new("Forest by night", "console \"night\"", Walk),
         new("Rain", "console \"day\"\nweather rain\nwait-for ambience = rain\nwait 1", Walk),
         new("Thunderstorm", "weather thunderstorm\nwait-for ambience = storm\nwait 1", "lightning ~10 ~ ~10\n" + Walk + Walk),
-        new("Explosion in the storm", "", "set-block ~1 ~ ~4 dynamite\ngive stone\naim ~1 ~ ~4\nclick right\nkey S 2\nwait 5\nconsole \"heal\""),
+        new("Explosion in the storm", "give stone", """
+            fill 80 90 80 110 90 110 stone
+            fill 80 91 80 110 97 110 air
+            teleport 95 91 95
+            set-block 95 91 99 dynamite
+            aim 95 91 99
+            click right
+            wait-for block 95 91 99 = dynamiteTriggered
+            key S 2
+            wait-for block 95 91 99 = air
+            wait 3
+            console "heal"
+            """),
         new("Mining", """
             weather none
             fill 40 90 40 70 90 70 stone
