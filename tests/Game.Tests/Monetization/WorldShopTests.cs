@@ -53,6 +53,25 @@ public class WorldShopTests : RealGameTest
     }
 
     [Fact]
+    public void The_second_click_of_a_double_click_on_an_impossible_recipe_buys_nothing()
+    {
+        EnterWorld($"{FlatWorld} mode=survival");
+        Drive($"""
+            wait-for loaded = true
+            balance gold {CratePrice}
+            key J
+            wait 0.2
+            click object RecipeWorkbench
+            click object Create
+            click object miner_crate
+            wait 1
+            expect gold = {CratePrice}
+            click object miner_crate
+            expect gold = 0
+            """);
+    }
+
+    [Fact]
     public void The_empty_vehicles_tab_leads_to_the_add_on_that_fills_it()
     {
         EnterWorld($"{FlatWorld} mode=survival");
