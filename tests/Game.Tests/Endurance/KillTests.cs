@@ -61,7 +61,7 @@ public class KillTests(ITestOutputHelper output) : MultiplayerTest
             lines.Add(isInChest ? "click object ChestSlot1\nclick object BarSlot1" : "click object BarSlot1\nclick object ChestSlot1");
         lines.Add("key Escape");
         if (isBuying)
-            lines.Add("key L\nwait 0.2\nclick object settler_crate\nclick \"OK\"");
+            lines.Add("key L\nwait 0.2\nclick object settler_crate\nclick \"Yes\"\nclick \"OK\"");
         return string.Join('\n', lines);
     }
 

@@ -41,7 +41,7 @@ public class GuestPurchaseTests : MultiplayerTest
         Expect(guest, crates: 3, gold: CratePrice);
     }
 
-    static void Buy(GameProcess guest) => guest.Drive("key L\nwait 0.2\nclick object miner_crate\nclick \"OK\"");
+    static void Buy(GameProcess guest) => guest.Drive("key L\nwait 0.2\nclick object miner_crate\nclick \"Yes\"\nclick \"OK\"");
 
     static void Return(GameProcess host, GameProcess guest)
     {

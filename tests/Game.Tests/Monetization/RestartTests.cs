@@ -112,6 +112,7 @@ public class RestartTests : MultiplayerTest
             key L
             wait 0.2
             click object miner_crate
+            click "Yes"
             click "OK"
             wait-for no object InGameShopMenu
             key L

@@ -14,6 +14,7 @@ public class WorldShopTests : RealGameTest
             key L
             wait 0.2
             click object miner_crate
+            click "Yes"
             click "OK"
             expect gold = 840
             expect item-count pickIron = 1
@@ -66,8 +67,9 @@ public class WorldShopTests : RealGameTest
             click object miner_crate
             wait 1
             expect gold = {CratePrice}
+            expect no "Yes"
             click object miner_crate
-            expect gold = 0
+            expect "Yes"
             """);
     }
 

@@ -9,20 +9,30 @@ public sealed partial class InGameShopMenuEntry
                 static () => MainMenu.Instance?.OnClickPlay());
         else if (!product.CanBuy())
             CurrencyManager.CantBuy(product.currency, product.GetTitleText());
-        else if (product is ItemProductData pack)
-            BuyAsItem(pack);
+        else if (product is ItemProductData pack && LocalPlayer.Instance?.IsHaveEnoughSpaceInInventory(pack.slotList) == true)
+            AskToBuy(pack, () => BuyPack(pack));
+        else if (product is ItemProductData tooLarge)
+            BuyPack(tooLarge);
         else if (product is BuildingProductData building)
             BuyAsBuilding(building);
         else if (product is PetProductData pet)
-            YesNoDialogView.Show(CanvasUtil.GetCanvasTransform()!, static texts => texts.dialogConfirmPurchaseTitle,
-                texts => string.Format(texts.dialogConfirmPurchaseMapDescription, $"{pet.GetTitleText()} ({pet.currency.GetText()} {CurrencyManager.GetName(pet.currency.type, texts)})"), () => BuyPet(pet));
+            AskToBuy(pet, () => BuyPet(pet));
     }
+
+    static void AskToBuy(BaseGameProductData product, Action buy) => YesNoDialogView.Show(CanvasUtil.GetCanvasTransform()!, static texts => texts.dialogConfirmPurchaseTitle,
+        texts => string.Format(texts.dialogConfirmPurchaseMapDescription, $"{product.GetTitleText()} ({product.currency.GetText()} {CurrencyManager.GetName(product.currency.type, texts)})"), buy);
 
     void BuyPet(PetProductData pet)
     {
         if (!PurchaseManager.TryBuy(pet))
             return;
         Spawn(pet);
+        onClickAction?.Invoke();
+    }
+
+    void BuyPack(ItemProductData pack)
+    {
+        BuyAsItem(pack);
         onClickAction?.Invoke();
     }
 

@@ -70,8 +70,8 @@ public sealed partial class InGameShopMenuEntry : Component
                 InitManualBuilding(building);
                 break;
             default:
-                // The purchase of a pet is confirmed first, and then closes the shop.
-                SetAction(static _ => "", () => BuyItem(product), closesOwner: product is not PetProductData);
+                // What is bought at once is confirmed first, and then closes the shop.
+                SetAction(static _ => "", () => BuyItem(product), closesOwner: product is BuildingProductData);
                 price.SetData(product.currency);
                 break;
         }
