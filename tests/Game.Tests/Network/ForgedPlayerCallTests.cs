@@ -88,7 +88,7 @@ public class ForgedPlayerCallTests : GuestTest
             expect health = 20
             expect level = 1
             expect move-state = Mounted
-            expect block 102 66 100 = air
+            expect block 102 66 100 = sprout
             expect creatures = 2
             expect villagers = 0
             expect creature-health pig = 10

@@ -225,6 +225,14 @@ public sealed class QuestTests : SurvivalTest
     }
 
     [Fact]
+    public void A_station_that_the_player_has_packed_up_must_be_placed_first()
+    {
+        EnterSurvival();
+        Drive("start-quest 28\nwait-for \"Open the station\"\ngive furnace\nwait-for \"place it with\"\nset-block ~ ~ ~3 furnace\nwait-for \"Open the station\"");
+        RunUntil(() => QuestSystem.currentQuestTarget == PlayerCell + new Vector3Int(0, 0, 3));
+    }
+
+    [Fact]
     public void The_guidance_leads_to_missing_wood_before_it_leads_to_a_workbench_even_a_distant_one()
     {
         EnterSurvival();

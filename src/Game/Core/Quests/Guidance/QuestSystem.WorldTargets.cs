@@ -122,6 +122,7 @@ public sealed partial class QuestSystem
     {
         QuestData.QuestTarget.Block => QuestData.ControlHint.Break,
         QuestData.QuestTarget.SimpleCraft => QuestData.ControlHint.Craft,
+        QuestData.QuestTarget.WorkbenchCraft => QuestData.ControlHint.Station,
         _ => QuestData.ControlHint.Place,
     };
 
