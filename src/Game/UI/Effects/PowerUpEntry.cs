@@ -15,7 +15,7 @@ static class PowerUpEntry
             ? $"{powerUp.GetTitle()} <color=#C4CDE0>({TimeSpanUtil.GetFormatTime(TimeSpan.FromSeconds(powerUp.duration))})</color>" : powerUp.GetTitle());
         GameUi.Hint(texts.Transform, _ => powerUp.GetDescription());
         var button = GameUi.Button(row.Transform, powerUp.id, static texts => texts.get, () => onChosen(powerUp), ButtonKind.Primary);
-        button.AddIcon(Theme.Current.Sprite("play"));
-        button.Rect.SetLayoutSize(width: 150);
+        button.AddIcon(Theme.Current.Sprite("play"), 32);
+        button.Rect.SetLayoutSize(width: 192);
     }
 }

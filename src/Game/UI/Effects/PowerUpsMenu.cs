@@ -3,7 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>Offers the power-ups of <see cref="GameDataBase.powerUps"/>.</summary>
 public sealed class PowerUpsMenu : Component
 {
-    const float WindowWidth = 1240, Spacing = 10, EntryHeight = 104;
+    const float WindowWidth = 1350, Spacing = 10, EntryHeight = 104;
 
     /// <summary>Builds the menu, closed.</summary>
     public static PowerUpsMenu Build(Transform parent, Action<AbstractPowerUp> onChosen)

@@ -6,6 +6,9 @@ public sealed partial class InGameShopMenuEntry : Component
     public const float Height = 364;
 
     const int MaxContentIcons = 8;
+
+    /// <summary>In characters. The icons also show what the description has no room for.</summary>
+    const int MaxContentLength = 80;
     const float ContentsHeight = 42;
     const float TextTop = 168;
 
@@ -88,9 +91,20 @@ public sealed partial class InGameShopMenuEntry : Component
     }
 
     /// <summary>Of an item pack, its contents: a click buys it.</summary>
-    static string GetDescription(BaseGameProductData product) => product is ItemProductData pack
-        ? string.Join(", ", pack.slotList.Select(static slot => slot.count > 1 ? $"{slot.baseData?.GetTranslatedTitle()} ×{slot.count}" : slot.baseData?.GetTranslatedTitle()))
-        : product.GetDescriptionText();
+    static string GetDescription(BaseGameProductData product)
+    {
+        if (product is not ItemProductData pack)
+            return product.GetDescriptionText();
+        var text = "";
+        foreach (var (i, slot) in pack.slotList.Index())
+        {
+            var title = slot.count > 1 ? $"{slot.baseData?.GetTranslatedTitle()} ×{slot.count}" : $"{slot.baseData?.GetTranslatedTitle()}";
+            if (i > 0 && text.Length + title.Length > MaxContentLength)
+                return $"{text}, +{pack.slotList.Length - i}";
+            text += i > 0 ? $", {title}" : title;
+        }
+        return text;
+    }
 
     static void SetListener(Button target, Action action)
     {
