@@ -47,6 +47,17 @@ public class DialogTests : GameTest
     }
 
     [Fact]
+    public void A_dialog_that_still_waits_when_the_game_stops_does_not_appear_in_the_next_one()
+    {
+        _ = DialogView.ShowDialog("open", "");
+        var waiting = DialogView.ShowDialog("waiting", "");
+        EngineObject.DestroyNow(Shown!.Transform.Root.SceneObject);
+        _ = DialogView.ShowDialog("next", "");
+        Assert.Equal("next", Shown!.titleText.Value);
+        Assert.False(Answer(waiting));
+    }
+
+    [Fact]
     public void A_dialog_that_fails_to_open_answers_no_and_does_not_block_the_queue()
     {
         LogGuard.Expect("NullReferenceException");

@@ -10,7 +10,7 @@ sealed class DialogQueue(Func<Transform, string, string, Action<bool>, SceneObje
     /// <summary>Queues a dialog. The task completes when the player presses one of its buttons.</summary>
     public Task<bool> Enqueue(string title, string description)
     {
-        var request = new Request(title, description);
+        var request = new Request(title, description, GetCanvas());
         pending.Enqueue(request);
         OpenNext();
         return request.Answer.Task;
@@ -25,10 +25,16 @@ sealed class DialogQueue(Func<Transform, string, string, Action<bool>, SceneObje
         current = null;
         while (current is null && pending.TryDequeue(out var next))
         {
+            // A request from before the game was stopped must not take the place of a new one.
+            if (next.Canvas.SceneObject.IsDestroyed)
+            {
+                next.Answer.TrySetResult(false);
+                continue;
+            }
             current = next;
             try
             {
-                next.Dialog = open(GetCanvas(), next.Title, next.Description, answer => Finish(next, answer));
+                next.Dialog = open(next.Canvas, next.Title, next.Description, answer => Finish(next, answer));
             }
             catch (Exception error)
             {
@@ -59,10 +65,11 @@ sealed class DialogQueue(Func<Transform, string, string, Action<bool>, SceneObje
         return _DontDestroyCanvas.Transform;
     }
 
-    sealed class Request(string title, string description)
+    sealed class Request(string title, string description, Transform canvas)
     {
         public readonly string Title = title;
         public readonly string Description = description;
+        public readonly Transform Canvas = canvas;
         public readonly TaskCompletionSource<bool> Answer = new(TaskCreationOptions.RunContinuationsAsynchronously);
         public SceneObject? Dialog;
     }

@@ -94,7 +94,7 @@ public class CreatureFightTests : SurvivalTest
     }
 
     [Theory]
-    [InlineData("fill ~-1 ~ ~-1 ~1 ~2 ~1 stone\nfill ~ ~ ~ ~ ~1 ~ air")]
+    [InlineData("fill ~-1 ~ ~-1 ~1 ~1 ~1 stone\nfill ~ ~ ~ ~ ~1 ~ air")]
     [InlineData("teleport ~ ~4 ~\nfill ~ ~-4 ~ ~ ~-1 ~ stone")]
     public void Walls_and_pillars_keep_a_predator_off(string shelter)
     {

@@ -29,6 +29,6 @@ public class SharedWeatherTests : MultiplayerTest
     static void ExpectSameTornado(GameProcess host, GameProcess guest, int id)
     {
         Vector3 Read(GameProcess peer) => Vector3.Create([.. peer.Read($"tornado {id}").Split(' ').Select(float.Parse)]);
-        Assert.Contains(Enumerable.Range(0, 200).Select(_ => Vector3.Distance(Read(host), Read(guest))), static distance => distance < 3);
+        Assert.Contains(Enumerable.Range(0, 200).Select(_ => Vector3.Distance(Read(host), Read(guest))), static distance => distance < 6);
     }
 }

@@ -4,6 +4,9 @@ namespace Tamberlyn.Game;
 public sealed class AgentHealthBar(Transform parent, Vector3 offset, Vector3 scale)
 {
     const float AppearDistance = 9, FullVisionDistance = 6;
+
+    /// <summary>Over somebody unhurt, the bar only shows right in front of the camera: a market would otherwise be full of bars.</summary>
+    const float UnhurtAppearDistance = 3.5f, UnhurtFullVisionDistance = 2.5f;
     const float Border = 3;
 
     static readonly Vector2 size = new(130, 16);
@@ -17,14 +20,15 @@ public sealed class AgentHealthBar(Transform parent, Vector3 offset, Vector3 sca
     public void Update(float fraction, bool isAllowed)
     {
         var distance = isAllowed && Camera.Main is { } camera ? Vector3.Distance(camera.Transform.Position, parent.Position + offset) : float.MaxValue;
-        if (distance >= AppearDistance)
+        var (appearDistance, fullVisionDistance) = fraction < 1 ? (AppearDistance, FullVisionDistance) : (UnhurtAppearDistance, UnhurtFullVisionDistance);
+        if (distance >= appearDistance)
         {
             group?.SceneObject.SetActive(false);
             return;
         }
         group ??= Build();
         group.SceneObject.SetActive(true);
-        group.Alpha = Math.Min((AppearDistance - distance) / (AppearDistance - FullVisionDistance), 1);
+        group.Alpha = Math.Min((appearDistance - distance) / (appearDistance - fullVisionDistance), 1);
         fraction = Math.Clamp(fraction, 0, 1);
         if (fraction == shownFraction)
             return;
