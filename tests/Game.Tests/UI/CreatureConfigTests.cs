@@ -10,7 +10,7 @@ public sealed class CreatureConfigTests : RealGameTest
         EnterWorld(FlatWorld + " name=Stage");
         Drive("wait-for loaded = true\ngive book\nvillager foodsTrader ~ ~ ~2\nwait-for villagers = 1");
         var villager = CharacterSystem.AllActiveCharacters[0];
-        OpenPanel("~ ~1 ~2");
+        OpenPanel("aim ~ ~1 ~2");
         Drive("expect no object Trade\nclick object NormalBehaviour\nexpect villager-state foodsTrader != Trader\nclick object Still\nclick object TakeItem");
         Assert.Equal("Standing still", View.currentBehaviourText.Value);
         foreach (var (typed, shown) in new[] { ("999", GameDataBase.Instance.SkinsCount[4] - 1), ("-5", -1), ("3", 3), ("x", 3) })
@@ -49,7 +49,7 @@ public sealed class CreatureConfigTests : RealGameTest
         cow.ChangeState(CreatureSystem.stillState);
         // In the air, the Ctrl key moves down instead of crouching.
         Drive("key F\nkey Space 0.2");
-        OpenPanel("~ ~-1 ~2");
+        OpenPanel("aim-at cow");
         Drive("expect no object VillagerName\nclick object NormalBehaviour\nexpect creature-state cow != Still\nclick object Still\nexpect creature-state cow = Still\nclick object PoseMode");
         View.animationsDropdown.Value = 1;
         Assert.True(cow.creatureEntity!.IsPoseAnimator);
@@ -61,10 +61,10 @@ public sealed class CreatureConfigTests : RealGameTest
         Drive("wait-for no object Still");
     }
 
-    static void OpenPanel(string cell)
+    static void OpenPanel(string aim)
     {
         Input.FeedKey(Key.LeftControl, true);
-        Drive($"wait 0.3\naim {cell}\nclick right\nwait-for object Still");
+        Drive($"wait 0.3\n{aim}\nclick right\nwait-for object Still");
         Input.FeedKey(Key.LeftControl, false);
     }
 
