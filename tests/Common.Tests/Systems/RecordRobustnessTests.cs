@@ -135,6 +135,14 @@ public class RecordRobustnessTests
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - allocated, 0, 10 << 20);
     }
 
+    /// <summary>Such an object would lead the reader back to what it has read before, as often as an array has elements.</summary>
+    [Fact]
+    public void Packed_nulls_are_not_taken_for_an_object()
+    {
+        var data = ForgedRecord.PackNulls(BinarySerializer.Serialize(new StoredInner()), 1);
+        Assert.Throws<SerializationException>(() => BinarySerializer.Deserialize<StoredInner>(data));
+    }
+
     [Fact]
     public void Keys_crafted_to_collide_are_spread_out()
     {

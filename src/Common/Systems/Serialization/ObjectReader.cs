@@ -56,6 +56,9 @@ sealed class ObjectReader
         {
             case RecordKind.Null:
                 return null;
+            case RecordKind.FewNulls or RecordKind.ManyNulls:
+                // Only arrays have them. They have no id, so they must not be read as an object.
+                throw Mismatch("several nulls", target);
             case RecordKind.TypedPrimitive:
                 return Check(bytes.ReadPrimitive((PrimitiveKind)bytes.ReadByte()), target);
             case RecordKind.Reference:
