@@ -59,7 +59,9 @@ public sealed class CraftingTests : SurvivalTest
         var menu = Open("");
         Drive("click object RecipePlankBirch");
         var order = menu.AvailableCraftEntries.ConvertAll(static entry => entry.data!.Name);
-        Drive("mouse object Create\nhold left 2");
+        Drive("mouse object Create\nhold right 1");
+        Assert.Equal("woodBirch 5", DescribeCarried());
+        Drive("hold left 2");
         Assert.Equal("plankBirch 20", DescribeCarried());
         Assert.Equal(order, menu.AvailableCraftEntries.ConvertAll(static entry => entry.data!.Name));
     }

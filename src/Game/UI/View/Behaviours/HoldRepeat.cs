@@ -22,7 +22,11 @@ public sealed class HoldRepeat : Component, IPointerDown
         return button;
     }
 
-    public void OnPointerDown(PointerEvent pointer) => (holder, nextTime, hasRepeated) = (pointer, Time.Now + DelaySeconds, false);
+    public void OnPointerDown(PointerEvent pointer)
+    {
+        if (pointer.Button == 0)
+            (holder, nextTime, hasRepeated) = (pointer, Time.Now + DelaySeconds, false);
+    }
 
     protected override void OnFrame()
     {
