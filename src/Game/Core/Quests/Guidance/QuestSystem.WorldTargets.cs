@@ -25,7 +25,6 @@ public sealed partial class QuestSystem
     /// <summary>Enlarges the hand-sized model so that it nearly fills the overlay.</summary>
     const float GhostScale = 2.2f;
 
-    static readonly Vector3Int[] neighborOffsets = [Vector3Int.Up, Vector3Int.Right, Vector3Int.Left, Vector3Int.Forward, Vector3Int.Back, Vector3Int.Down];
     static readonly Vector3Int[] placeCheckPos = [new(2, 0, 0), new(0, 0, 2), new(-2, 0, 0), new(0, 0, -2)];
 
     public int blockSearchDistanceInBlocks = 25;
@@ -65,7 +64,7 @@ public sealed partial class QuestSystem
     static int GetSearchDistance(Vector3Int cell, Vector3Int center)
     {
         var distance = GetDistanceSquared(cell, center);
-        foreach (var side in neighborOffsets)
+        foreach (var side in FaceUtil.DirectionFaces)
             if (BlockUtil.IsAir(BlockProvider.Get(cell + side)))
                 return distance;
         return distance * BuriedRatio * BuriedRatio;
