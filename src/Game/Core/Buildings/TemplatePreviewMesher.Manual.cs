@@ -125,6 +125,7 @@ public sealed partial class TemplatePreviewMesher
                 NetworkManager.SendUpdateBlockOthers(change.Position, change.State, change.Block, dropReplaced: true);
             player.Entity.Audio_PlaceBlock(block.Block);
             player.Actions.AnimateBuildWithCd();
+            player.Actions.CountPlacedBlock(block.Block, GetCell(block));
         }
         ghost.MarkPlaced(block);
         UpdateProgressBar();

@@ -19,6 +19,7 @@ public class ManualBuildingTests : SurvivalTest
             for (var i = 0; i < block.blockCount; i++)
                 Local.Inventory.Add(SlotProvider.Create(BlockDataBase.Get(block.blockId)!, 1));
         Drive("aim-marker\nwait 0.1\npress right\nwait-for building-placed = 8\nrelease right");
+        Assert.Equal(8, SocialManager.GetLocalScore(ScoreCounter.Build));
         LeaveWorld();
         EnterSurvival("name=Survival");
         Drive("expect building = manual\nexpect building-placed = 8\nkey N\nclick object Ok");

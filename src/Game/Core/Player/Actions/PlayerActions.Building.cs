@@ -35,14 +35,20 @@ public sealed partial class PlayerActions
         foreach (var change in changes)
             NetworkManager.SendUpdateBlockOthers(change.Position, change.State, change.Block, dropReplaced: true);
         var placed = BlockDataBase.Get(changes[0].Block)!;
-        QuestSystem.RaisePlace(placed);
         if (usesUpItem)
         {
             TryRemoveHandItem(isCheckMode: true, null);
             player.AddExpirience(placed.expBuild);
         }
-        SafeEvent.Raise(BlockBuildByPlayer, placed.id, cell);
         Entity.Audio_PlaceBlock(placed);
+        CountPlacedBlock(placed, cell);
+    }
+
+    /// <summary>Counts a block that the player has placed by hand, freely or for a building, for quests and achievements.</summary>
+    internal void CountPlacedBlock(BlockData placed, Vector3Int cell)
+    {
+        QuestSystem.RaisePlace(placed);
+        SafeEvent.Raise(BlockBuildByPlayer, placed.id, cell);
         if (!Entity.IsCreativePlay)
             SocialManager.AddBuildScore();
     }
