@@ -94,9 +94,6 @@ public sealed partial class QuestSystem : BehaviourSingleton<QuestSystem>
             Hub?.questMessageView.SetMessage(currentQuest, currentAmount, stepHint);
     }
 
-    /// <summary>Shows the first quest in the message before the chain starts.</summary>
-    public void UpdateLocaleTutorial() => Hub?.questMessageView.SetMessage(QuestDatabase.questDb[0], 0);
-
     public void TryShowQuestCompletionDialog()
     {
         // The ids are equal when the active quest is only activated again.

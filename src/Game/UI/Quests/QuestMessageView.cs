@@ -20,6 +20,8 @@ public sealed class QuestMessageView : Component
     Text instructions = null!;
     QuestRewardRow rewardLayout = null!;
     Image foldIcon = null!;
+
+    /// <summary>Whether the message also asks the player to open the quest list, which it does after the tutorial.</summary>
     bool isTutorialStep;
 
     /// <summary>Built hidden, at the top of its parent.</summary>
@@ -44,8 +46,10 @@ public sealed class QuestMessageView : Component
     public void SetMessage(QuestData quest, int progress, QuestData.ControlHint stepHint = default)
     {
         var hint = stepHint == default ? quest.controlHint : stepHint;
+        if (isTutorialStep && QuestSystem.questId != 0)
+            EndTutorialStep();
         description.Localize(_ => quest.GetTitle());
-        instructions.Localize(texts => isTutorialStep ? GetTutorialText(texts) : $"{quest.GetDescription()}\n<color=#F2B84B>{QuestData.GetControlHint(hint)}{GetBackpackHint(texts)}</color>");
+        instructions.Localize(texts => $"{quest.GetDescription()}\n<color=#F2B84B>{QuestData.GetControlHint(hint)}{GetBackpackHint(texts)}{GetListHint(texts)}</color>");
         itemAmount.Value = $"{progress}/{quest.amount}";
         itemIcon.Sprite = quest.icon ?? itemIcon.Sprite;
         rewardLayout.Set(quest);
@@ -62,17 +66,16 @@ public sealed class QuestMessageView : Component
 
     public void ToggleData() => SetDataVisible(!dataContainer.ActiveSelf);
 
-    /// <summary>The tutorial's last step: asks the player to open the quest list. Closing the list starts the chain.</summary>
+    /// <summary>The tutorial's last step: starts the chain, and asks the player to open the quest list.</summary>
     public void InitializeAsTutorialStep()
     {
         if (!QuestSystem.IsEnable || LocalPlayer.Instance?.playerInterface is not { } hub)
             return;
         isTutorialStep = true;
-        hub.SetQuestViewVisible(true);
-        QuestSystem.Instance.UpdateLocaleTutorial();
         highlight.Show();
         SetDataVisible(true);
         hub.questsMenu.onDisableAction = HideTutorialStep;
+        QuestSystem.Instance.ShowCurrentTutorial();
     }
 
     /// <summary>The details stay unfolded, since they tell a new player what to do.</summary>
@@ -80,15 +83,11 @@ public sealed class QuestMessageView : Component
     {
         if (!this.Exists() || !WorldEntity.IsGameReady)
             return;
-        isTutorialStep = false;
-        highlight.Hide();
-        QuestSystem.Existing?.ShowCurrentTutorial();
+        EndTutorialStep();
+        QuestSystem.Existing?.UpdateQuestMessage();
     }
 
     protected override void OnEnable() => UpdatePointerCheckMark();
-
-    static string GetTutorialText(LocalizationData texts) =>
-        $"{texts.tutorialQuest1}\n<color=#F2B84B>{(Keys.Instance.touchControls ? texts.tutorialQuest2 : texts.questHintOpenList.Replace("{0}", Keys.Instance.quests.DisplayName))}</color>";
 
     /// <summary>New players start with an empty quick bar, and find their tools only by accident.</summary>
     static string GetBackpackHint(LocalizationData texts) => QuestSystem.questId != 0 ? ""
@@ -101,6 +100,15 @@ public sealed class QuestMessageView : Component
         var button = graphic.SceneObject.Add<Button>();
         (button.TargetGraphic, button.IsNavigable) = (graphic, false);
         button.OnClick.AddListener(onClick);
+    }
+
+    string GetListHint(LocalizationData texts) => !isTutorialStep ? ""
+        : $"\n{texts.tutorialQuest1} {(Keys.Instance.touchControls ? texts.tutorialQuest2 : texts.questHintOpenList.Replace("{0}", Keys.Instance.quests.DisplayName))}";
+
+    void EndTutorialStep()
+    {
+        isTutorialStep = false;
+        highlight.Hide();
     }
 
     void SetDataVisible(bool value)

@@ -136,21 +136,22 @@ public sealed class QuestTests : SurvivalTest
     }
 
     [Fact]
-    public void The_tutorial_step_starts_the_chain_when_the_list_closes()
+    public void After_the_tutorial_the_first_quest_counts_with_and_without_a_look_at_the_list()
     {
         EnterSurvival();
         QuestSystem.Load(0, enablePointers: true);
         Hub.questMessageView.InitializeAsTutorialStep();
+        Drive("wait-for \"Chop wood\"\nexpect object QuestMessage/Highlight");
         Local.PickUpBlock(CreateSlot("woodOak", 2));
         Drive("""
-            wait-for "Chop wood"
+            expect "2/5"
             key Tab
             click object NextHint
             click object NextHint
             click object NextHint
             expect no object NextHint
-            expect quest = none
             key Tab
+            expect no object QuestMessage/Highlight
             expect quest = 0
             key Tab
             wait-for "Chop wood 2/5"

@@ -54,15 +54,15 @@ public sealed class TutorialTests : RealGameTest
         PlayUntil("QuestMessage");
         Drive($"""
             expect gold = {gold + 100}
-            expect quest = none
+            expect quest = 0
             expect item-count plankBirch = 4
             wait 2
             expect no object RewardVideoPackDialog
-            click object QuestsButton
-            click object QuestsMenu/Close
-            wait-for quest = 0
             expect no object BonusPackButton/Highlight
             """);
+        // The quests don't wait until the player has looked at their list.
+        Local.PickUpBlock(SlotProvider.Create(DriveArguments.FindItemOrBlock("woodBirch"), 5));
+        Drive("wait-for quest = 1");
         RunFrames(1000, 0.31);
         Drive("click object BonusPackButton/Highlight\nclick object RewardVideoPackDialog/Close\nexpect no object BonusPackButton/Highlight");
         Assert.True(TutorialManager.Instance.IsComplete());
