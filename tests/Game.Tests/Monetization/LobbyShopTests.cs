@@ -22,6 +22,10 @@ public class LobbyShopTests : RealGameTest
             expect gold = 59
             balance gold 60
             click object CharacterMenu/Action
+            click "No"
+            expect gold = 60
+            click object CharacterMenu/Action
+            click "Yes"
             expect gold = 0
             expect owns shirt_sailor = true
             """);

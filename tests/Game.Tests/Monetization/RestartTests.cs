@@ -76,12 +76,14 @@ public class RestartTests : MultiplayerTest
         click object HatTab
         click object hat_beanie
         click object Action
+        click "Yes"
         key Escape
         click object Market
         wait 0.2
         click object TexturesTab
         click object retro_texture_pack
         click object ProductAction
+        click "Yes"
         click "Use"
         click "OK"
         click object MarketMenu/Close

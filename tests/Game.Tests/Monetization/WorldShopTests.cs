@@ -86,6 +86,8 @@ public class WorldShopTests : RealGameTest
             click object OpenMarket
             wait 0.2
             click object ProductAction
+            expect owns vehicle_addon = false
+            click "Yes"
             click "Turn on"
             wait 0.2
             click object MarketMenu/Close
@@ -178,7 +180,8 @@ public class WorldShopTests : RealGameTest
             wait-for loaded = true
             wait 0.2
             click object ProductAction
-            expect gold = 50
+            click "Yes"
+            wait-for gold = 50
             click object ProductAction
             click "Yes"
             wait-for scene LobbyScene

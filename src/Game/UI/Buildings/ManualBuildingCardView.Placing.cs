@@ -66,23 +66,11 @@ public sealed partial class ManualBuildingCardView
         Player.OnTeleported += static _ => Mesher.TurnPlayerToNextBlock();
     }
 
-    /// <summary>Pays to finish the building. If the position or the payment is refused, nothing changes.</summary>
+    /// <summary>Pays to finish the building, when the player has agreed. If the position or the payment is refused, nothing changes.</summary>
     public void OnBuildInstantButton()
     {
-        if (data is null || !Mesher.CheckCanBuildStructure())
-            return;
-        if (!WorldPurchase.TryBuy(data))
-        {
+        if (data is { } building && Mesher.CheckCanBuildStructure() && !PurchaseQuestion.Ask(building, () => BuildInstantly(building)))
             AudioManager.Instance.PlaySoundError();
-            return;
-        }
-        EndChoosing();
-        if (!Mesher.IsManualActive)
-            Mesher.CountStandingBlocks();
-        Mesher.BuildStructure(Mesher.Rotation);
-        TeleportPlayerToSafePosition(data.structure!);
-        Mesher.ConfirmCompleteBuilding();
-        Mesher.DestroyVisualBlocks();
     }
 
     public void OnCancelButton()
@@ -158,6 +146,20 @@ public sealed partial class ManualBuildingCardView
         BuildingButton.AddIcon(row, "RotatePlacing", "rotateRight", keys?.rotateBuilding, OnRotateButton);
         BuildingButton.AddText(row, "ConfirmPlacing", static texts => texts.buildHere, keys?.placeBuilding, ConfirmPlaceOfManualBuiling, ButtonKind.Primary, width: 240);
         instantBuildButton = BuildingButton.AddText(row, "BuildInstantly", static texts => texts.finish, keys?.finishBuilding, OnBuildInstantButton, ButtonKind.Special, width: 270);
+    }
+
+    void BuildInstantly(BuildingProductData building)
+    {
+        // The building may have been given up while the player was asked.
+        if (building != data || !Mesher.isSpawned || !Mesher.CheckCanBuildStructure() || !WorldPurchase.TryBuy(building))
+            return;
+        EndChoosing();
+        if (!Mesher.IsManualActive)
+            Mesher.CountStandingBlocks();
+        Mesher.BuildStructure(Mesher.Rotation);
+        TeleportPlayerToSafePosition(building.structure!);
+        Mesher.ConfirmCompleteBuilding();
+        Mesher.DestroyVisualBlocks();
     }
 
     void RememberView()

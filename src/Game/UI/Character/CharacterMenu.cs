@@ -171,11 +171,11 @@ public sealed partial class CharacterMenu : Singleton<CharacterMenu>
             MenuFrame.SetAction(button, static texts => texts.use, () => EquipItem(product));
     }
 
-    void OnClickBuy(CharacterProductData product)
+    void OnClickBuy(CharacterProductData product) => PurchaseQuestion.Ask(product, () =>
     {
         if (PurchaseManager.TryBuy(product))
             EquipItem(product);
-    }
+    });
 
     void Unequip(CharacterProductData product)
     {

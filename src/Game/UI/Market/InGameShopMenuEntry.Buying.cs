@@ -10,17 +10,14 @@ public sealed partial class InGameShopMenuEntry
         else if (!product.CanBuy())
             CurrencyManager.CantBuy(product.currency, product.GetTitleText());
         else if (product is ItemProductData pack && LocalPlayer.Instance?.IsHaveEnoughSpaceInInventory(pack.slotList) == true)
-            AskToBuy(pack, () => BuyPack(pack));
+            PurchaseQuestion.Ask(pack, () => BuyPack(pack));
         else if (product is ItemProductData tooLarge)
             BuyPack(tooLarge);
         else if (product is BuildingProductData building)
             BuyAsBuilding(building);
         else if (product is PetProductData pet)
-            AskToBuy(pet, () => BuyPet(pet));
+            PurchaseQuestion.Ask(pet, () => BuyPet(pet));
     }
-
-    static void AskToBuy(BaseGameProductData product, Action buy) => YesNoDialogView.Show(CanvasUtil.GetCanvasTransform()!, static texts => texts.dialogConfirmPurchaseTitle,
-        texts => string.Format(texts.dialogConfirmPurchaseMapDescription, $"{product.GetTitleText()} ({product.currency.GetText()} {CurrencyManager.GetName(product.currency.type, texts)})"), buy);
 
     void BuyPet(PetProductData pet)
     {

@@ -68,11 +68,11 @@ public sealed partial class MarketMenu
         MenuFrame.SetAction(productButton, status, onClick);
     }
 
-    void Buy(BaseGameProductData product)
+    void Buy(BaseGameProductData product) => PurchaseQuestion.Ask(product, () =>
     {
         if (PurchaseManager.TryBuy(product))
             UpdateButton(product);
-    }
+    });
 
     void UseTexturePack(TextureProductData pack)
     {

@@ -74,7 +74,7 @@ public class ManualBuildingTests : SurvivalTest
         Drive("aim-marker\npress right\nwait 0.5\nrelease right\nkey End\nexpect building-placed = 0\nexpect gold = 500");
         world.modeData.noBuilding = false;
         var (experience, cell) = (State.exp, Mesher.GetCell(Mesher._blocks[0]));
-        Drive($"key End\nwait-for building = completed\nexpect gold = {500 - hut.currency.amount}\nwait 0.1\nkey Enter\nwait-for building = none");
+        Drive($"key End\nclick object Yes\nwait-for building = completed\nexpect gold = {500 - hut.currency.amount}\nwait 0.1\nkey Enter\nwait-for building = none");
         Assert.Equal((experience + hut.expOnBuild, hut.blocksComposition[0].blockId), (State.exp, BlockProvider.Get(cell)));
     }
 
@@ -92,7 +92,7 @@ public class ManualBuildingTests : SurvivalTest
         Drive($"set-block {own.X} {own.Y} {own.Z} glassWhite\nset-block {rooms[1].X} {rooms[1].Y} {rooms[1].Z} flowerTulip");
 
         if (isBought)
-            Drive("key End");
+            Drive("key End\nclick object Yes");
         else
         {
             WorldEntity.Instance!.modeData.noCreative = false;
@@ -119,7 +119,7 @@ public class ManualBuildingTests : SurvivalTest
         Drive($"click object farmhouse_info\nwait 0.3\nclick object BuildByHand\nwait-for \"{lowLevel}\"\nclick object Ok\nwait 0.3\nkey Escape\nwait 0.1\nexpect building = none");
 
         Local.AddExpirience(LevelDatabase.Instance!.expToLevel[0] - 1);
-        Drive("balance gold 500\nexpect no object NewBuildingsMark\nclick object starterHut_action\nwait 0.1\nkey End\nwait-for building = completed\nwait 0.1\nkey Enter");
+        Drive("balance gold 500\nexpect no object NewBuildingsMark\nclick object starterHut_action\nwait 0.1\nkey End\nclick object Yes\nwait-for building = completed\nwait 0.1\nkey Enter");
         Drive($"wait-for \"{LocalizationManager.GetLocalizeData().reachLevelNotification.Replace("{0}", "2")}\"\nclick object Ok\nwait-for object NewBuildingsMark\nwait 0.3");
         Drive("key N\nclick object farmhouse_action\nwait-for object ConfirmPlacing\nexpect no object NewBuildingsMark");
         Drive("return-to-game\nexpect building = none\nkey Escape\nwait-for object PauseMenu/Leave");
@@ -135,7 +135,7 @@ public class ManualBuildingTests : SurvivalTest
             ("key L\nwait 0.2\nclick object BuildingsTab\nclick object starterHut_action\nwait-for building = preview", "none"),
             ("key N\nclick object starterHut_info\nwait-for building = preview", "none"),
             ("key N\nclick object starterHut_action\nwait 0.1\nkey Enter\nwait-for building = manual", "manual"),
-            ("key End\nwait-for building = completed", "none"),
+            ("key End\nclick object Yes\nwait-for building = completed", "none"),
         ];
         foreach (var (lines, buildingAfter) in stages)
         {
@@ -154,7 +154,7 @@ public class ManualBuildingTests : SurvivalTest
         [
             "key L\nwait 0.2\nclick object BuildingsTab\nclick object starterHut_action\nwait-for building = preview",
             "key N\nclick object starterHut_info\nwait-for building = preview",
-            "key N\nclick object starterHut_action\nwait 0.1\nkey End\nwait-for building = completed",
+            "key N\nclick object starterHut_action\nwait 0.1\nkey End\nclick object Yes\nwait-for building = completed",
         ];
         foreach (var view in views)
         {
@@ -175,7 +175,7 @@ public class ManualBuildingTests : SurvivalTest
         var hut = GameDataBase.Instance.buildingsItemDataList.Single(static building => building.id == "starterHut");
         Drive("balance gold 500\nkey Escape\nclick object Market\nwait 0.3");
         SceneObject.FindFirst<MarketMenu>()!.OpenItemMenu(hut);
-        Drive("click object ProductAction\nwait 0.3\nclick object ProductAction");
+        Drive("click object ProductAction\nclick object Yes\nwait 0.3\nclick object ProductAction");
         Drive("wait-for building = preview\nwait 0.3");
         var cell = Mesher.GetCell(Mesher._blocks[0]);
         Drive($"key Enter\nwait-for building = none\nexpect gold = {500 - hut.currency.amount}\nexpect block {cell.X} {cell.Y} {cell.Z} = plankBirch");
@@ -189,7 +189,7 @@ public class ManualBuildingTests : SurvivalTest
         var hut = GameDataBase.Instance.buildingsItemDataList.Single(static building => building.id == "starterHut");
         Drive("balance gold 5000\nkey N\nclick object starterHut_action\nwait 0.1\nkey Enter\nwait-for building = manual");
         var (origin, last) = (Mesher.GetBuildPos(), Mesher.GetCell(Mesher._blocks[^1]));
-        Drive("key End");
+        Drive("key End\nclick object Yes");
         Finish();
         NetworkManager.SendUpdateBlockOthers(last, 0, BlockDataBase.EmptyID, dropReplaced: false);
 
@@ -198,7 +198,7 @@ public class ManualBuildingTests : SurvivalTest
         Mesher.HidePreviewManual();
         ManualBuildingCardView.Instance!.ResumeBuilding(hut);
         Mesher.StartManualBuilding(hut.GetTitleText(), hut.currency);
-        Drive("wait 0.2\nkey End");
+        Drive("wait 0.2\nkey End\nclick object Yes");
         Finish();
         Assert.InRange(State.exp - experience, 0, hut.expOnBuild / 5);
 

@@ -27,25 +27,17 @@ static class WorldTemplateEntry
 
     static void BuyItem(WorldProductData product, Action<WorldProductData> onOpen)
     {
-        if (!product.CanBuy())
-        {
+        if (product.CanBuy())
+            PurchaseQuestion.Ask(product, () =>
+            {
+                if (PurchaseManager.TryBuy(product))
+                    onOpen(product);
+            });
+        else
             UnlockContentDialog.Init(product, () => videoOffer.Watch(() =>
             {
                 PurchaseManager.AddPurchase(product.id);
                 onOpen(product);
             }), () => CurrencyManager.CantBuy(product.currency, product.GetTitleText()));
-            return;
-        }
-        if (CanvasUtil.GetCanvasTransform() is not { } canvas)
-            return;
-        var dialog = YesNoDialogView.GetInstance(canvas);
-        dialog.SetTitleText(static texts => texts.dialogConfirmPurchaseTitle);
-        dialog.SetDescriptionText(texts => string.Format(texts.dialogConfirmPurchaseMapDescription, product.GetTitleText()));
-        dialog.SetOnClickYesButton(() =>
-        {
-            if (PurchaseManager.TryBuy(product))
-                onOpen(product);
-        });
-        dialog.Show();
     }
 }
