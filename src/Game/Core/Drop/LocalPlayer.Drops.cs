@@ -15,8 +15,8 @@ public sealed partial class LocalPlayer
     /// <summary>Within this distance of the place of a death, free quickbar slots are kept for what lay in them.</summary>
     const float ReservedDistance = 8;
 
-    /// <summary>What lay in each quickbar slot at the last death, until it has been picked up again.</summary>
-    readonly BaseData?[] lostQuickBar = new BaseData?[QuickBar.SlotCount];
+    /// <summary>What lay in each quickbar slot at the last death, until it has been picked up again. Null if the player has not died.</summary>
+    InventorySave[]? lostQuickBar;
     Vector3 lostQuickBarPosition;
 
     internal bool HasLostItemsAt(Vector3 position) => LostItemsPosition is { } lost && Vector3.DistanceSquared(lost, position) < FoundDistance * FoundDistance;
@@ -43,9 +43,7 @@ public sealed partial class LocalPlayer
             Array.ForEach(slots, slot => PlayerEntity.SpawnDrop(slot, position, PlayerEntity.ThrowTakeDelay, isFromDeath: true));
         else
             NetworkManager.SendPlayerDrops(slots);
-        for (var i = 0; i < lostQuickBar.Length; i++)
-            lostQuickBar[i] = QuickBar.SlotArray[i].baseData;
-        lostQuickBarPosition = position;
+        (lostQuickBar, lostQuickBarPosition) = (QuickBar.Save(), position);
         Inventory.ClearAll();
         Equipment.ClearAll();
         QuickBar.ClearAll();
@@ -57,11 +55,11 @@ public sealed partial class LocalPlayer
     /// </summary>
     bool TryRestoreToQuickBar(Slot drop)
     {
-        if (Array.TrueForAll(lostQuickBar, static data => data is null) || Vector3.Distance(lostQuickBarPosition, Entity.Transform.Position) > ReservedDistance)
+        if (lostQuickBar is null || Array.TrueForAll(lostQuickBar, static slot => slot.IsEmpty) || Vector3.Distance(lostQuickBarPosition, Entity.Transform.Position) > ReservedDistance)
             return false;
-        var index = Array.IndexOf(lostQuickBar, drop.baseData);
+        var index = Array.FindIndex(lostQuickBar, slot => slot.thingId == drop.baseData?.GetID());
         if (index >= 0)
-            lostQuickBar[index] = null;
+            lostQuickBar[index] = new();
         if (index < 0 || QuickBar.SlotArray[index].baseData is not null)
         {
             if (QuickBar.TryStack(drop))
@@ -76,7 +74,7 @@ public sealed partial class LocalPlayer
         int FindUnreservedSlot()
         {
             for (var i = 0; i < lostQuickBar.Length; i++)
-                if (lostQuickBar[i] is null && QuickBar.SlotArray[i].baseData is null)
+                if (lostQuickBar[i].IsEmpty && QuickBar.SlotArray[i].baseData is null)
                     return i;
             return -1;
         }

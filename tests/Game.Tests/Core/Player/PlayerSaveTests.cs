@@ -26,6 +26,7 @@ public class PlayerSaveTests : SurvivalTest
         equipment.Update(CreateSlot("bootsIron"), Equipment.BOOTS);
         inventory.Update(CreateSlot("stone", 64), Inventory.DefaultSlotCount - 1);
         (record.quickbar, record.equipment, record.inventory) = (quickbar.Save(), equipment.Save(), inventory.Save());
+        (record.lostQuickBar, record.lostQuickBarPosition) = (quickbar.Save(), new(5, 70, 6));
         record.potionEffects = [.. Enum.GetValues<ItemPotionData.PotionType>().Select(static type => new PotionSave { potionType = type, remainingTime = 5 })];
 
         var stored = record.ToStored("Ann");

@@ -43,8 +43,10 @@ public sealed class SurvivalDayTests : SurvivalTest
         }
     }
 
-    [Fact]
-    public void After_a_death_things_return_to_their_quickbar_slots_whatever_is_picked_up_first()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void After_a_death_things_return_to_their_quickbar_slots_whatever_is_picked_up_first(bool leavesMeanwhile)
     {
         EnterSurvival();
         Drive("teleport 120 66 120");
@@ -53,7 +55,15 @@ public sealed class SurvivalDayTests : SurvivalTest
         Local.QuickBar.Update(CreateSlot("swordIron"), 1);
         Local.QuickBar.Update(CreateSlot("torch", 40), 4);
         Player.DamageSelf(1000);
-        Drive("wait-for drops > 1\nrespawn\nwait-for dead = false\nteleport 120 66 120");
+        Drive("wait-for drops > 1\nrespawn\nwait-for dead = false");
+        if (leavesMeanwhile)
+        {
+            Drive("teleport 160 66 160");
+            LeaveWorld();
+            EnterSurvival();
+            Drive("wait-for drops > 1");
+        }
+        Drive("teleport 120 66 120");
         foreach (var found in (string[])["dirt", "sand", "gravel", "clay", "stone"])
             Local.PickUpBlock(CreateSlot(found));
         Drive("wait-for drops = 0\nexpect slot 2 = \"swordIron 1\"\nexpect slot 5 = \"torch 40\"");

@@ -7,10 +7,12 @@ public sealed class InventorySave
     /// <summary>The <see cref="thingId"/> of an empty slot.</summary>
     public const ushort EmptyId = 0xFFFF;
 
-    public ushort thingId;
+    public ushort thingId = EmptyId;
     public ushort durability;
     public ushort enchantment;
     public byte count;
+
+    public bool IsEmpty => thingId == EmptyId;
 
     public static InventorySave FromSlot(Slot? slot) => slot?.baseData is { } data
         ? new()
@@ -21,7 +23,7 @@ public sealed class InventorySave
             durability = (ushort)Math.Min(Math.Max((slot as SlotItem)?.durability ?? int.MaxValue, slot.EnchantmentLevel > 0 ? 1 : 0), data.GetMaxDurability()),
             enchantment = (ushort)(data.GetMaxDurability() == 0 ? 0 : slot.EnchantmentLevel),
         }
-        : new() { thingId = EmptyId };
+        : new();
 
     public static InventorySave FromULong(ulong packed) =>
         new() { thingId = (ushort)(packed >> 48), durability = (ushort)(packed >> 32), enchantment = (ushort)(packed >> 16), count = (byte)(packed >> 8) };
@@ -32,7 +34,7 @@ public sealed class InventorySave
     /// <summary>Null for an empty slot or an unknown id. A record without durability gives a new, unenchanted item.</summary>
     public Slot? ToSlot()
     {
-        if (thingId == EmptyId || count == 0 || GameDataBase.GetDataById(thingId) is not { } data)
+        if (IsEmpty || count == 0 || GameDataBase.GetDataById(thingId) is not { } data)
             return null;
         var slot = SlotProvider.Create(data, count);
         if (slot is SlotItem item && durability != 0)

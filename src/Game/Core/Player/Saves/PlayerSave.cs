@@ -34,6 +34,11 @@ public sealed partial class PlayerSave
     public PotionSave[]? potionEffects;
     public BuildingSave? building;
 
+    /// <summary>What lay in the quickbar at the last death, without what the player has fetched since. Null in older saves.</summary>
+    public InventorySave[]? lostQuickBar;
+
+    public Vector3 lostQuickBarPosition;
+
     /// <summary>Null for a player who has not slept in a bed, and in older saves.</summary>
     public HomeSave? home;
 
