@@ -6,8 +6,6 @@ public sealed class CharacterPathFinderAStar : IPathfinder
     /// <summary>Keeps an unreachable target from causing a search of the whole world.</summary>
     const int MaxNodes = 100_000;
 
-    static readonly Vector3Int[] steps = [Vector3Int.Right, Vector3Int.Left, Vector3Int.Forward, Vector3Int.Back, Vector3Int.Up, Vector3Int.Down];
-
     public async Task<Vector3Int> FindFarestStraightAheadPoint(Vector3Int startPoint, Vector3Int endPoint, IPathFindable moveable) =>
         (await FindPathToPoint(startPoint, endPoint, moveable))[^1];
 
@@ -25,7 +23,7 @@ public sealed class CharacterPathFinderAStar : IPathfinder
             if (current == goal)
                 return ReconstructPath(cameFrom, goal);
             var cost = costs[current] + 1;
-            foreach (var step in steps)
+            foreach (var step in FaceUtil.DirectionFaces)
             {
                 var next = current + step;
                 if (costs.TryGetValue(next, out var knownCost) && knownCost <= cost)

@@ -8,7 +8,7 @@ sealed class ClosedRoom(PlayerEntity player)
 
     const float RefreshSeconds = 1;
 
-    static readonly Vector3Int[] directions = [Vector3Int.Down, Vector3Int.Right, Vector3Int.Left, Vector3Int.Forward, Vector3Int.Back, Vector3Int.Up];
+    static readonly Vector3Int[] directions = [Vector3Int.Down, .. FaceUtil.SideOffsets, Vector3Int.Up];
     static readonly Stack<Vector3Int> unexplored = new();
 
     readonly HashSet<Vector3Int> cells = [];
