@@ -156,9 +156,9 @@ public sealed class LocalizationData : EngineObject
     // Buildings
     public string
         cantBuildWhileMounted = "", thisBlockNeedAttachment = "", cantUseWhileBuildingIsActive = "", finish = "", blocksList = "",
-        notEnoughCurrency = "", youGotIt = "", notEnoughResources = "", lowLevel = "", buildingAvailableOnLevel = "", level = "",
+        notEnoughCurrency = "", youGotIt = "", notEnoughResources = "", ingredientsMissing = "", lowLevel = "", buildingAvailableOnLevel = "", level = "",
         reachLevelNotification = "", unlockedManualBuildingsDescription = "", newBuilding = "", cantBuildFinishCurrent = "",
-        cantBuildHere = "", basicCategory = "", decorativeCategory = "", statueCategory = "", fantasyCategory = "",
+        cantBuildHere = "", worldEnds = "", basicCategory = "", decorativeCategory = "", statueCategory = "", fantasyCategory = "",
         futureCategory = "", shipsCategory = "", industrialCategory = "", entertainmentCategory = "", transportCategory = "",
         arenaCategory = "", defensiveCategory = "", mansionCategory = "", raiseBuilding = "", lowerBuilding = "", buildHere = "",
         walkToMoveBuilding = "", dragToRotate = "", totalBlocks = "", placeMarkedBlock = "", abandonBuildingQuestion = "",

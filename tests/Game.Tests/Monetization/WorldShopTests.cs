@@ -54,22 +54,27 @@ public class WorldShopTests : RealGameTest
     }
 
     [Fact]
-    public void The_second_click_of_a_double_click_on_an_impossible_recipe_buys_nothing()
+    public void A_click_on_an_impossible_recipe_names_what_is_missing_and_leads_to_the_shop_only_when_asked()
     {
         EnterWorld($"{FlatWorld} mode=survival");
         Drive($"""
             wait-for loaded = true
             balance gold {CratePrice}
+            give plankOak 3
             key J
             wait 0.2
             click object RecipeWorkbench
             click object Create
-            click object miner_crate
-            wait 1
+            """);
+        Assert.StartsWith("You still need: 1 × Oak planks.", SceneObject.FindFirst<YesNoDialogView>()!.descriptionText.Value);
+        Drive($"""
+            key Escape
+            expect object PlayerCraftMenu
+            expect no object InGameShopMenu
+            click object Create
+            click "Yes"
+            wait-for object InGameShopMenu
             expect gold = {CratePrice}
-            expect no "Yes"
-            click object miner_crate
-            expect "Yes"
             """);
     }
 

@@ -24,9 +24,13 @@ public sealed class TradeTests : SurvivalTest
             click object Trade
             expect gold = 5
             expect slot 1 = "bread 2"
-            expect no object Good_bread
+            expect object Good_bread
             click object Trade
             expect gold = 5
+            key Escape
+            click right
+            wait-for object TradeMenu
+            expect no object Good_bread
             """);
 
         while (Local.Inventory.TryAddToEmptySlot(CreateSlot("stone")) || Local.QuickBar.TryAddToEmptySlot(CreateSlot("stone")))

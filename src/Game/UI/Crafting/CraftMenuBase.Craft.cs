@@ -4,6 +4,7 @@ namespace Tamberlyn.Game;
 public abstract partial class CraftMenuBase
 {
     bool isCraftRefused;
+    YesNoDialogView? offerDialog;
 
     /// <summary>Whether enchanted items count as ingredients. The product then inherits the highest enchantment among them.</summary>
     protected virtual bool allowSearchEnchanted => false;
@@ -23,6 +24,12 @@ public abstract partial class CraftMenuBase
     int FindClosestSet(CraftData recipe) =>
         Enumerable.Range(0, recipe.inputs.Length).MinBy(set => recipe.inputs[set].Ingredients.Sum(needed => Math.Max(needed.Count - CountHeld(needed.Data), 0)));
 
+    string DescribeMissing(CraftData recipe) => string.Join(", ",
+        from needed in recipe.inputs[FindClosestSet(recipe)].Ingredients
+        let missing = needed.Count - CountHeld(needed.Data)
+        where missing > 0
+        select $"{missing} × {needed.Data.GetTranslatedTitle()}");
+
     /// <summary>Whether the selected recipe can be made. If not, it tells the player why.</summary>
     public bool CraftAvailabilityCheck()
     {
@@ -32,7 +39,7 @@ public abstract partial class CraftMenuBase
         {
             AudioManager.Instance?.PlaySoundError();
             if (Enum.IsDefined(recipe.GetOutput()?.GetInventoryCategory() ?? GetInventoryCategory()))
-                hub?.OfferIngredients();
+                offerDialog = hub?.OfferIngredients(DescribeMissing(recipe));
             return false;
         }
         if (IsLevelEnough(recipe))

@@ -141,6 +141,7 @@ public abstract partial class CraftMenuBase : Component, IRedrawable, IShowAllRe
     {
         inventory.Changed -= MarkListStale;
         quickbar.Changed -= MarkListStale;
+        offerDialog.OrNull()?.Destroy();
         hub.OrNull()?.OnHideCraftView();
     }
 

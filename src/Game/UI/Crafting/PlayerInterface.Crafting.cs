@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Tamberlyn.Game;
 
 /// <summary>The crafting windows.</summary>
@@ -31,8 +33,9 @@ public sealed partial class PlayerInterface
             tipsView.ShowRecipe(data, recipe.levelCraft);
     }
 
-    /// <summary>The player tried to craft without the ingredients.</summary>
-    public void OfferIngredients() => OpenItemShop();
+    /// <summary>Names what the player lacks for a recipe, and asks whether to look for it in the shop.</summary>
+    public YesNoDialogView OfferIngredients(string missing) => YesNoDialogView.Show(Transform, static texts => texts.dialogNeedCurrencyTitle,
+        texts => string.Format(CultureInfo.InvariantCulture, texts.ingredientsMissing, missing), OpenItemShop);
 
     partial void OpenItemShop();
 

@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Tamberlyn.Game;
 
 /// <summary>The shop inside a world: item packs, pets, vehicles and buildings.</summary>
@@ -8,7 +6,6 @@ public sealed partial class InGameShopMenu : Component
     public const int TRANSPORT_TAB = 0;
     public const int DEFAULT_TAB = 1;
 
-    const float DoubleClickSeconds = 0.5f;
     const int PetsTab = 2;
     const int BuildingsTab = 3;
 
@@ -44,13 +41,6 @@ public sealed partial class InGameShopMenu : Component
 
     public void FillItems() => Fill(DEFAULT_TAB, static texts => texts.items, [.. Content.resourcesItemDataList, .. Content.otherItemDataList, .. Content.equipmentItemDataList]);
 
-    /// <summary>Opens the items in answer to a click elsewhere. The second click of a double click must not buy anything.</summary>
-    public void OfferItems()
-    {
-        FillItems();
-        StartRoutine(IgnoreClicks());
-    }
-
     public void FillPets() => Fill(PetsTab, static texts => texts.pets, Content.petsItemDataList);
 
     public void FillBuildings() => Fill(BuildingsTab, static texts => texts.buildings, Content.GetBuildingsListIncludeActiveAddons(), special: true);
@@ -59,19 +49,7 @@ public sealed partial class InGameShopMenu : Component
 
     public void Close() => ViewFadeUtil.FadeHide(this, this.Hide);
 
-    protected override void OnEnable()
-    {
-        SceneObject.Get<CanvasGroup>()!.Interactable = true;
-        ViewFadeUtil.FadeShow(this);
-    }
-
-    IEnumerator IgnoreClicks()
-    {
-        var group = SceneObject.Get<CanvasGroup>()!;
-        group.Interactable = false;
-        yield return Wait.UnscaledSeconds(DoubleClickSeconds);
-        group.Interactable = true;
-    }
+    protected override void OnEnable() => ViewFadeUtil.FadeShow(this);
 
     void OpenVehicleAddon()
     {

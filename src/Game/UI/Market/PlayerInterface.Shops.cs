@@ -9,7 +9,7 @@ public sealed partial class PlayerInterface
     /// <summary>The menus that are no windows of the hub, each with what closes it.</summary>
     (SceneObject Root, Action Close)[] sharedMenus = [];
 
-    partial void OpenItemShop() => inGameShop?.OfferItems();
+    partial void OpenItemShop() => inGameShop?.FillItems();
 
     partial void AddWallet(PlayerEntity player)
     {

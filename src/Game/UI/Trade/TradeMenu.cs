@@ -23,6 +23,7 @@ public sealed partial class TradeMenu : Component, IRedrawable, IShowAllRecipesT
     /// <summary>The selection follows this good when the list is rebuilt.</summary>
     BaseData? lastTraded;
     TradeEntry? _selectedTradeEntry;
+    List<BaseData> displayOrder = [];
 
     public void InitDB(TradeDataBase goods) => db = goods.tradeDatas;
 
@@ -35,19 +36,25 @@ public sealed partial class TradeMenu : Component, IRedrawable, IShowAllRecipesT
     public void ShowAllRecipesToggle(bool value)
     {
         showAllRecipes = value;
+        displayOrder = [];
         TryRedraw();
     }
 
-    /// <summary>What the player can afford comes first. With "show all", the other goods follow, once each.</summary>
+    /// <summary>
+    /// When the window opens, what the player can afford comes first. With "show all", the other goods follow, once each.
+    /// Later changes leave the goods where they are, so that none moves away under the mouse.
+    /// </summary>
     public void UpdateMenu()
     {
         var goods = db.Where(HasIcon).ToArray();
+        var shown = goods.Where(IsAffordable).ToList();
+        foreach (var good in goods)
+            if ((showAllRecipes || displayOrder.Contains(good)) && !shown.Contains(good))
+                shown.Add(good);
+        displayOrder = [.. shown.OrderBy(good => displayOrder.IndexOf(good) is >= 0 and var place ? place : int.MaxValue)];
         AvailableTradeEntries.Clear();
-        foreach (var good in goods.Where(IsAffordable))
-            AvailableTradeEntries.Add(FillCell(AvailableTradeEntries.Count, good, isAvailable: true));
-        foreach (var good in showAllRecipes ? goods : [])
-            if (!AvailableTradeEntries.Exists(entry => entry.data!.GetID() == good.GetID()))
-                AvailableTradeEntries.Add(FillCell(AvailableTradeEntries.Count, good, isAvailable: false));
+        foreach (var good in displayOrder)
+            AvailableTradeEntries.Add(FillCell(AvailableTradeEntries.Count, good, IsAffordable(good)));
         for (var i = AvailableTradeEntries.Count; i < Math.Max(MinCellCount, pool.Count); i++)
             FillCell(i, null, isAvailable: true).SceneObject.SetActive(i < MinCellCount);
         emptyHint.SceneObject.SetActive(AvailableTradeEntries.Count == 0);
@@ -100,6 +107,7 @@ public sealed partial class TradeMenu : Component, IRedrawable, IShowAllRecipesT
     {
         CurrencyManager.BalanceChanged += TryRedraw;
         lastTraded = null;
+        displayOrder = [];
         UpdateMenu();
     }
 

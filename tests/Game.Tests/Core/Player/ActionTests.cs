@@ -18,6 +18,18 @@ public class ActionTests : SurvivalTest
     }
 
     [Fact]
+    public void The_end_of_the_world_is_announced_at_each_approach()
+    {
+        Enter();
+        foreach (var (place, expected) in new[] { ("5 66 120", true), ("10 66 120", false), ("5 66 120", false), ("120 66 120", false), ("120 66 252", true) })
+        {
+            Local.playerInterface.ShowToolTip("");
+            Drive($"teleport {place}\nwait 0.1");
+            Assert.Equal((place, expected), (place, Local.playerInterface.tipsView.Message == "The world ends here."));
+        }
+    }
+
+    [Fact]
     public void The_right_tool_breaks_a_block_in_fewer_hits_and_wears_by_each()
     {
         Enter();

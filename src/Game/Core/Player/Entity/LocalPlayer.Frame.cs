@@ -22,6 +22,7 @@ public sealed partial class LocalPlayer
         UnderwaterScreenCheck();
         UpdateStatusEffects();
         ThirstWaterEffect();
+        AnnounceWorldEnd();
         if (!Entity.PermaInvisible)
         {
             TryUsePortal();

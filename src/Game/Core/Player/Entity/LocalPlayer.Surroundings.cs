@@ -15,12 +15,15 @@ public sealed partial class LocalPlayer
     /// <summary>Escapes from new blocks within this time count as one.</summary>
     const float EscapeMemorySeconds = 30;
 
+    /// <summary>The player is told about the end of the world this many blocks before it, and again after having been twice as far away.</summary>
+    const float WorldEndDistance = 6;
+
     readonly GroundWait ground = new();
 
     /// <summary>Where the player was before the last escapes from new blocks.</summary>
     Vector3 escapeOrigin;
     float escapeForgottenAt;
-    bool isEnclosedByOthers;
+    bool isEnclosedByOthers, isAtWorldEnd;
 
     /// <summary>Where a portal brought the player. Portals ignore the player until it has left this position, or one who keeps walking could be sent straight back.</summary>
     Vector3? portalArrival;
@@ -49,6 +52,20 @@ public sealed partial class LocalPlayer
             return;
         view.underwaterUI.SetActive(isInWater);
         SafeEvent.Raise(OnWaterEvent, isInWater);
+    }
+
+    /// <summary>Nothing can be seen there, so whoever walks, swims or flies on would not know what stops them.</summary>
+    void AnnounceWorldEnd()
+    {
+        if (!Entity.IsLoaded)
+            return;
+        var position = Entity.Transform.Position;
+        var opposite = new Vector3(WorldConstants.WorldBlockSizeX, WorldConstants.WorldBlockSizeY, WorldConstants.WorldBlockSizeZ) - position;
+        var distance = MathF.Min(MathF.Min(position.X, position.Z), MathF.Min(opposite.Y, MathF.Min(opposite.X, opposite.Z)));
+        var isNear = distance < (isAtWorldEnd ? 2 : 1) * WorldEndDistance;
+        if (isNear && !isAtWorldEnd)
+            ShowToolTip(LocalizationManager.GetLocalizeData().worldEnds);
+        isAtWorldEnd = isNear;
     }
 
     void TryUsePortal()
