@@ -120,6 +120,21 @@ public sealed class SkyTests : RealGameTest
     }
 
     [Fact]
+    public void Distant_land_replaces_no_loaded_chunks_around_a_player_on_a_mountain_or_a_high_tower()
+    {
+        EnterWorld("seed=7 size=small biome=Taiga mode=Building");
+        var columns = CellBox.OfSize(new(WorldConstants.WorldBlockSizeX, 1, WorldConstants.WorldBlockSizeZ));
+        var (x, _, z) = columns.MaxBy(static cell => PerlinNoise.GetHeightMap(cell.X, cell.Z));
+        int summit = PerlinNoise.GetHeightMap(x, z);
+        Assert.True(summit > PerlinNoise.WaterLevel + WorldEntity.DrawDistance);
+        RunUntil(static () => ShaderGlobals.GetFloat("_DrawDistance") > 0);
+        Drive($"teleport {x} {summit + 1} {z}\nwait 0.1");
+        Assert.InRange(ShaderGlobals.GetFloat("_DrawDistance"), WorldEntity.DrawDistance - 1, WorldEntity.DrawDistance);
+        Drive($"fill {x} {summit} {z} {x} {summit + 60} {z} stone\nteleport {x} {summit + 61} {z}\nwait 0.1");
+        Assert.InRange(ShaderGlobals.GetFloat("_DrawDistance"), 16, 24);
+    }
+
+    [Fact]
     public void Distant_land_takes_over_the_colours_of_a_texture_pack()
     {
         EnterWorld();

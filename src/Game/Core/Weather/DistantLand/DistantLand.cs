@@ -18,6 +18,12 @@ sealed class DistantLand : Component
     /// <summary>Columns of chunks have dissolved completely this many blocks before the draw distance, or a little earlier.</summary>
     const float TransitionEnd = 3;
 
+    /// <summary>
+    /// Loaded chunks are always shown up to this distance, so that players on a high tower see what they build. With a longer one, the ground below
+    /// would have a hole.
+    /// </summary>
+    const float MinReach = 20;
+
     const string DrawDistanceProperty = "_DrawDistance", EdgeSharpnessProperty = "_EdgeSharpness";
 
     /// <summary>The range of the edge's sharpness, per block, and how fast it grows when the player stops, per second.</summary>
@@ -97,14 +103,14 @@ sealed class DistantLand : Component
         if (isOutdated)
             Repaint();
         SharpenEdge(eye);
-        var reach = GetReach(eye.Y);
+        var reach = GetReach(eye);
         ShaderGlobals.SetFloat(DrawDistanceProperty, IsInSight ? reach : 0);
         var range = IsInSight ? RenderSettings.FogEnd : 0;
-        if (!horizon.Update(eye, reach) && MathF.Abs(range - selectedRange) < 1)
+        if (!horizon.Update(eye, reach) && MathF.Abs(range - selectedRange) < 1 && reach - TransitionEnd <= edgeDistance)
             return;
         selectedRange = range;
-        // Until the next update, the eye may come nearer, or sink, which makes the reach longer.
-        (edgeCenter, edgeDistance) = (new(eye.X, eye.Z), IsInSight ? GetReach(eye.Y - 2 * LandHorizon.MaxMove) - TransitionEnd + LandHorizon.MaxMove : float.PositiveInfinity);
+        // Until the next update, the eye may come nearer, or sink, which makes the reach longer. Beside a cliff it can grow even more, which the check above notices.
+        (edgeCenter, edgeDistance) = (new(eye.X, eye.Z), IsInSight ? GetReach(eye - 2 * LandHorizon.MaxMove * Vector3.UnitY) - TransitionEnd + LandHorizon.MaxMove : float.PositiveInfinity);
         ChunkEntityPool.HideOccluded(isChunkHidden);
         buildings?.Show(new(eye.X, eye.Z), reach, range > 0 ? range + LandHorizon.MaxMove : 0, isHidden);
         foreach (var tile in tiles)
@@ -121,10 +127,12 @@ sealed class DistantLand : Component
     }
 
     /// <summary>How far the loaded chunks reach along the ground, in blocks. They fill a sphere around the player, who may be high above it.</summary>
-    static float GetReach(float eyeLevel)
+    static float GetReach(Vector3 eye)
     {
-        var height = Math.Max(eyeLevel - PerlinNoise.WaterLevel, 0);
-        return MathF.Sqrt(Math.Max(WorldEntity.DrawDistance * WorldEntity.DrawDistance - height * height, 1));
+        var (x, _, z) = Vector3Int.CellOf(eye);
+        var ground = BlockUtil.IsOutsideWorld(x, z) ? PerlinNoise.WaterLevel : Math.Max(PerlinNoise.GetHeightMap(x, z), PerlinNoise.WaterLevel);
+        var height = Math.Max(eye.Y - ground, 0);
+        return MathF.Sqrt(Math.Max(WorldEntity.DrawDistance * WorldEntity.DrawDistance - height * height, MinReach * MinReach));
     }
 
     static void Reset()
