@@ -49,6 +49,7 @@ public class WorldShopTests : RealGameTest
 
         // Calling a pet again replaces it.
         var first = Player.PetList.Values.Single();
+        Assert.True(Vector3.Dot(first.Transform.Position - Player.Transform.Position, Player.Transform.Forward) > 0, "The pet stands behind its owner");
         Drive("key L\nwait 0.2\nclick object PetsTab\nclick object dog_pet\nexpect gold = 440");
         RunUntil(() => !first.Exists() && Player.PetList.Count == 1);
     }

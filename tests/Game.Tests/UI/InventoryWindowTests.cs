@@ -114,6 +114,16 @@ public class InventoryWindowTests : SurvivalTest
     }
 
     [Fact]
+    public void The_equipment_window_exchanges_any_things_between_inventory_and_quickbar()
+    {
+        EnterSurvival();
+        Local.Inventory.Update(Parse("swordIron 1"), 0);
+        Drive("give swordWood\nkey U");
+        Click("InventorySlot1", "BarSlot1");
+        Assert.Equal(("swordIron 1", "swordWood 1"), (Describe(Local.QuickBar.SlotArray[0]), Describe(Local.Inventory.SlotArray[0])));
+    }
+
+    [Fact]
     public void The_catalogue_copies_into_the_quickbar_and_never_writes_the_inventory()
     {
         EnterWorld($"{FlatWorld} mode=Building");

@@ -6,7 +6,7 @@ public sealed partial class LocalPlayer
     /// <summary>What the local player has fed to a wild creature, until the server's order shows whether another player was first.</summary>
     ItemFoodData? offeredFood;
 
-    public void SpawnPet(int id, string key) => Entity.pets.Spawn(id, key, PlayerEntity.Round(Entity.Transform.Position));
+    public void SpawnPet(int id, string key) => Entity.pets.Spawn(id, key, PlayerEntity.Round(Entity.Transform.Position), Entity.Transform.Forward);
 
     public void TameCreatureLPC(CreatureEntity creature)
     {

@@ -5,6 +5,9 @@ public sealed class PlayerPets
 {
     const int PetSpawnRadius = 3;
 
+    /// <summary>A new pet stands about this many blocks before its owner's eyes.</summary>
+    const float PetDistance = 2;
+
     /// <summary>Keyed by the creature's title. An entry may outlive its creature.</summary>
     public Dictionary<string, CreatureEntity> PetList { get; } = [];
 
@@ -15,13 +18,13 @@ public sealed class PlayerPets
             pet.DespawnLPC();
     }
 
-    /// <summary>Spawns a pet beside its owner. It replaces the previous one of its kind, unless that is being ridden.</summary>
-    public void Spawn(int id, string key, Vector3Int owner)
+    /// <summary>Spawns a pet where its owner sees it. It replaces the previous one of its kind, unless that is being ridden.</summary>
+    public void Spawn(int id, string key, Vector3Int owner, Vector3 facing)
     {
         if (PetList.GetValueOrDefault(key).OrNull() is { creature.usedAsMount: true })
             return;
         Remove(key);
-        CreatureEntity.SpawnPetLPC(id, GetSpawnPosition(owner));
+        CreatureEntity.SpawnPetLPC(id, GetSpawnPosition(owner, owner + facing * PetDistance));
     }
 
     /// <summary>A dry cell to stand in beside the owner's; null if there is none, as over water.</summary>
@@ -33,14 +36,19 @@ public sealed class PlayerPets
         return null;
     }
 
-    /// <summary>A nearby cell whose ground is at about the origin's height, or else the origin.</summary>
-    static Vector3Int GetSpawnPosition(Vector3Int origin)
+    /// <summary>Of the nearby cells whose ground is at about the origin's height, the closest to the preferred position; or else the origin.</summary>
+    static Vector3Int GetSpawnPosition(Vector3Int origin, Vector3 preferred)
     {
+        var (nearest, minDistance) = (origin, float.MaxValue);
         for (var dx = -PetSpawnRadius; dx <= PetSpawnRadius; dx++)
             for (var dz = -PetSpawnRadius; dz <= PetSpawnRadius; dz++)
-                if (dx * dx + dz * dz is >= 1 and <= PetSpawnRadius * PetSpawnRadius && origin + new Vector3Int(dx, 1, dz) is var cell && Math.Abs(GetHeightAt(cell) - origin.Y) <= 1)
-                    return cell;
-        return origin;
+            {
+                var cell = origin + new Vector3Int(dx, 1, dz);
+                var distance = Vector3.DistanceSquared(cell, preferred);
+                if (dx * dx + dz * dz is >= 1 and <= PetSpawnRadius * PetSpawnRadius && distance < minDistance && Math.Abs(GetHeightAt(cell) - origin.Y) <= 1)
+                    (nearest, minDistance) = (cell, distance);
+            }
+        return nearest;
     }
 
     /// <summary>The Y of the highest solid block at most two cells above the point; 0 if there is none.</summary>

@@ -1,15 +1,11 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The quickbar of the equipment window. From the inventory it takes armor only, and only in exchange for armor or nothing.</summary>
+/// <summary>The quickbar of the equipment window. It gives the list of armor nothing else in exchange, which would vanish from that list.</summary>
 public sealed class EquipmentQuickbar : QuickbarMenuBase
 {
     public override void SelectEntry(SlotEntry clicked)
     {
-        if (SlotEntry.Selected is not { storageType: StorageType.Inventory } selected)
-            base.SelectEntry(clicked);
-        else if (!EquipmentMenu.HoldsArmor(selected))
-            return;
-        else if (clicked.slot.baseData is not null and not ItemArmorsData)
+        if (clicked.slot.baseData is not null and not ItemArmorsData && SlotEntry.Selected?.SceneObject.GetInParents<EquipmentListAllMenu>() is not null)
             SlotEntry.Selected = clicked;
         else
             base.SelectEntry(clicked);
