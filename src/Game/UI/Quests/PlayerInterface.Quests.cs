@@ -42,6 +42,7 @@ public sealed partial class PlayerInterface
         // Below the achievement notifications, one of which appears just as the first quest starts.
         arrowTarget = Ui.Rect(mainView.Transform, "QuestArrow").Pin(new(0.5f, 1), new(0, -235), new(ArrowSize)).SceneObject.Add<RawImage>();
         arrowTarget.RaycastTarget = false;
+        tipsView.Avoid(arrowTarget.Rect);
         UpdateArrowMarkerVisibility(null);
         InitQuestView();
     }

@@ -23,6 +23,7 @@ public sealed class NotificationView : Component
         heading.Rect.Pin(new(0, 1), new(118, -12), new(Width - 138, 36));
         Ui.Label(panel.Transform, size: Theme.Current.smallSize).Localize(text).Rect.Pin(Vector2.Zero, new(118, 10), new(Width - 138, 60));
         panel.SceneObject.Add<NotificationView>();
+        LocalPlayer.Instance?.playerInterface?.tipsView.Avoid(panel.Rect);
     }
 
     protected override void OnFrame()

@@ -19,7 +19,7 @@ public sealed partial class TutorialOverlay
     Button settingsButton = null!;
     RectTransform frame = null!;
     RectTransform hand = null!;
-    RectTransform bubble = null!;
+    internal RectTransform bubble = null!;
     Text dialogText = null!;
     Transform bubbleControls = null!;
     Image? progressFill;
@@ -169,12 +169,9 @@ public sealed partial class TutorialOverlay
         return (Vector2.Min(min, capMin), Vector2.Max(max, capMax));
     }
 
-    /// <summary>In the overlay's units, from its lower left corner.</summary>
     (Vector2 Min, Vector2 Max) GetBounds(RectTransform rect)
     {
-        Span<Vector3> corners = stackalloc Vector3[4];
-        rect.GetWorldCorners(corners);
-        var (min, max) = (Root.InverseTransformPoint(corners[0]), Root.InverseTransformPoint(corners[2]));
-        return (new Vector2(min.X, min.Y) - Root.Area.Min, new Vector2(max.X, max.Y) - Root.Area.Min);
+        var bounds = rect.GetBoundsIn(Root);
+        return (bounds.Min, bounds.Max);
     }
 }

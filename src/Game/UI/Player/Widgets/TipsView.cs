@@ -10,10 +10,13 @@ public sealed class TipsView : Component
     const float MaxWidth = 660;
     const float Padding = 20;
     const float TopMargin = 110;
+    const float PanelSpacing = 8;
 
     static readonly Vector2 pointerOffset = new(24, -28);
 
     public Text titleText = null!;
+
+    readonly List<RectTransform> avoidedPanels = [];
 
     RectTransform panel = null!;
     CanvasGroup group = null!;
@@ -83,6 +86,9 @@ public sealed class TipsView : Component
 
     public void Unskip() => isSkip = false;
 
+    /// <summary>Lets the popup move below a panel that would cover it. The panel can be on another canvas, and is forgotten when it is destroyed.</summary>
+    public void Avoid(RectTransform other) => avoidedPanels.Add(other);
+
     internal void BeginHover(HoverTip source, string text)
     {
         (hovered, endTime) = (source, float.MaxValue);
@@ -117,11 +123,19 @@ public sealed class TipsView : Component
         var area = (RectTransform)Transform;
         var position = hovered is not null && area.ToLocal(Input.MousePosition) is { } pointer
             ? pointer - area.Area.Min + pointerOffset
-            : new Vector2((area.Width - panel.Width) / 2, area.Height - TopMargin);
+            : FindFreePosition(area, new((area.Width - panel.Width) / 2, area.Height - TopMargin));
         panel.AnchoredPosition = Vector2.Clamp(position, new(0, panel.Height), new(area.Width - panel.Width, area.Height));
     }
 
     static string JoinLines(string title, string description) => description.Length == 0 ? title : $"{title}\n{description.Replace("\\n", "\n")}";
+
+    Vector2 FindFreePosition(RectTransform area, Vector2 position)
+    {
+        avoidedPanels.RemoveAll(static other => !other.SceneObject.Exists());
+        while (avoidedPanels.Find(other => other.SceneObject.ActiveInHierarchy && other.GetBoundsIn(area).Overlaps(new(position.X, position.Y - panel.Height, panel.Width, panel.Height))) is { } covering)
+            position.Y = covering.GetBoundsIn(area).Y - PanelSpacing;
+        return position;
+    }
 
     void Open(string text)
     {

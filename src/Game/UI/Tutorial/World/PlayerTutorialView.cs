@@ -47,6 +47,7 @@ public sealed partial class PlayerTutorialView : Singleton<PlayerTutorialView>
         Hub.RestrictButtons(static _ => false);
         Hub.SetOnFootControlsVisible(false);
         Hub.currencyArea.SceneObject.SetActive(false);
+        Hub.tipsView.Avoid(overlay.bubble);
         overlay.Show(new TutorialStep("TutorialLoading").When(static () => WorldEntity.IsGameReady && Player.Entity.IsLoaded, () =>
         {
             Player.TeleportPlayerLPC(spawnPoint, new(spawnRotation, 0));
