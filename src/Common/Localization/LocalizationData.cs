@@ -125,7 +125,7 @@ public sealed class LocalizationData : EngineObject
     // Quests
     public string
         quests = "", questPointers = "", questHintBreak = "", questHintBreakTouch = "", questHintAttack = "", questHintAttackTouch = "",
-        questHintCraft = "", questHintCraftTouch = "", questHintStation = "", questHintStationTouch = "", questHintPlace = "",
+        questHintCraft = "", questHintCraftTouch = "", questHintStation = "", questHintStationTouch = "", questHintFirst = "", questHintPlace = "",
         questHintPlaceTouch = "", questHintConsume = "", questHintConsumeTouch = "", questHintOpenList = "", questHintBackpack = "", questHintBackpackTouch = "", questsIntroList = "",
         questsIntroRewards = "", questsIntroPointers = "", questDigDirt = "", descriptionQuestDigDirt = "", questBuildWalls = "",
         descriptionQuestBuildWalls = "", questStockWood = "", descriptionQuestStockWood = "", questMorePlanks = "",

@@ -91,7 +91,7 @@ public sealed partial class QuestSystem : BehaviourSingleton<QuestSystem>
     public void UpdateQuestMessage()
     {
         if (IsEnable && currentQuest is not null)
-            Hub?.questMessageView.SetMessage(currentQuest, currentAmount, stepHint);
+            Hub?.questMessageView.SetMessage(currentQuest, currentAmount, stepHint, stepThing);
     }
 
     public void TryShowQuestCompletionDialog()

@@ -43,13 +43,14 @@ public sealed class QuestMessageView : Component
     }
 
     /// <param name="stepHint">Replaces the quest's own control hint, unless it is None.</param>
-    public void SetMessage(QuestData quest, int progress, QuestData.ControlHint stepHint = default)
+    /// <param name="stepThing">What that hint is about, if it is not what the quest asks for.</param>
+    public void SetMessage(QuestData quest, int progress, QuestData.ControlHint stepHint = default, BaseData? stepThing = null)
     {
         var hint = stepHint == default ? quest.controlHint : stepHint;
         if (isTutorialStep && QuestSystem.questId != 0)
             EndTutorialStep();
         description.Localize(_ => quest.GetTitle());
-        instructions.Localize(texts => $"{quest.GetDescription()}\n<color=#F2B84B>{QuestData.GetControlHint(hint)}{GetBackpackHint(texts)}{GetListHint(texts)}</color>");
+        instructions.Localize(texts => $"{quest.GetDescription()}\n<color=#F2B84B>{GetThingHint(texts, stepThing)}{QuestData.GetControlHint(hint)}{GetBackpackHint(texts)}{GetListHint(texts)}</color>");
         itemAmount.Value = $"{progress}/{quest.amount}";
         itemIcon.Sprite = quest.icon ?? itemIcon.Sprite;
         rewardLayout.Set(quest);
@@ -88,6 +89,8 @@ public sealed class QuestMessageView : Component
     }
 
     protected override void OnEnable() => UpdatePointerCheckMark();
+
+    static string GetThingHint(LocalizationData texts, BaseData? thing) => thing is null ? "" : $"{string.Format(texts.questHintFirst, thing.GetTranslatedTitle())} ";
 
     /// <summary>New players start with an empty quick bar, and find their tools only by accident.</summary>
     static string GetBackpackHint(LocalizationData texts) => QuestSystem.questId != 0 ? ""

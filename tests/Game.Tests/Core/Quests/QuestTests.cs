@@ -217,7 +217,7 @@ public sealed class QuestTests : SurvivalTest
             RunUntil(() => QuestSystem.currentQuestTarget == target);
             Drive(next);
         }
-        Drive("wait-for object CraftButton/Highlight\nwait-for \"to craft\"\nexpect quest-target = none\ngive workbench\naim ~ ~-1 ~2 top");
+        Drive("wait-for object CraftButton/Highlight\nwait-for \"first: Workbench. Press [J] to craft\"\nexpect quest-target = none\ngive workbench\nwait-for \"first: Workbench. Select it\"\naim ~ ~-1 ~2 top");
         var place = PlayerCell + new Vector3Int(0, 0, 2);
         RunUntil(() => QuestSystem.currentQuestTarget == place);
         Drive("wait 2\nexpect \"place it with\"\nclick right\nwait 2\nexpect \"Open the station\"");

@@ -88,7 +88,7 @@ public sealed partial class QuestSystem
         }
         else
             ShowTarget(step, player, hub);
-        SetStepHint(isBlockMissing ? ControlHint.None : GetStepHint(step.targetType));
+        SetStepHint(isBlockMissing ? null : step);
         return true;
     }
 }

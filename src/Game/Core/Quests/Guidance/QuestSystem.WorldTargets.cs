@@ -52,6 +52,9 @@ public sealed partial class QuestSystem
 
     /// <summary>The control that the steps to a new block need, in place of the quest's own.</summary>
     QuestData.ControlHint stepHint;
+
+    /// <summary>What the player needs that control for, such as the workbench. Null if the guidance frames it, or if several things would do.</summary>
+    BaseData? stepThing;
     CreatureEntity? highlightedCreature;
 
     static int GetDistanceSquared(Vector3Int a, Vector3Int b)
@@ -83,7 +86,7 @@ public sealed partial class QuestSystem
     void ShowStepsToNewBlock(QuestTargetData[] steps, LocalPlayer player, PlayerInterface hub)
     {
         int[] substitutes = [];
-        var hint = QuestData.ControlHint.None;
+        QuestTargetData? missingStep = null;
         isPlacingNewBlock = false;
         foreach (var step in steps)
         {
@@ -99,10 +102,10 @@ public sealed partial class QuestSystem
                     continue;
             }
             if (isBlockMissing)
-                hint = GetStepHint(dueStep.targetType);
+                missingStep = dueStep;
             break;
         }
-        SetStepHint(hint);
+        SetStepHint(missingStep);
         SetSubstitutes(substitutes);
     }
 
@@ -125,11 +128,13 @@ public sealed partial class QuestSystem
         _ => QuestData.ControlHint.Place,
     };
 
-    void SetStepHint(QuestData.ControlHint hint)
+    void SetStepHint(QuestTargetData? step)
     {
-        if (hint == stepHint)
+        var hint = step is null ? QuestData.ControlHint.None : GetStepHint(step.targetType);
+        var thing = step is { targetType: not QuestData.QuestTarget.Block, targetIds: [var id] } ? GameDataBase.GetDataById(id) : null;
+        if (hint == stepHint && thing == stepThing)
             return;
-        stepHint = hint;
+        (stepHint, stepThing) = (hint, thing);
         UpdateQuestMessage();
     }
 
@@ -267,6 +272,6 @@ public sealed partial class QuestSystem
         SetHighlightedCreature(null);
         ClearBlockDisplay();
         (findTargetCoroutine, currentQuestTarget, isBlockMissing) = (null, default, false);
-        SetStepHint(QuestData.ControlHint.None);
+        SetStepHint(null);
     }
 }
