@@ -46,6 +46,24 @@ public sealed class TradeTests : SurvivalTest
         Assert.Equal(Menu.AvailableTradeEntries.OrderBy(static entry => !entry.isAvailable), Menu.AvailableTradeEntries);
     }
 
+    [Fact]
+    public void A_merchant_is_reached_equally_far_whatever_is_in_hand()
+    {
+        EnterSurvival();
+        Drive("villager foodsTrader ~ ~ ~4\nwait-for villagers = 1\naim ~ ~1 ~4");
+        foreach (var held in new[] { "stick", "daggerWood", "swordIron", "bowWood", "rod", "pickIron", "plankOak", "bread" })
+        {
+            Local.QuickBar.ClearAll();
+            Drive($"give {held}\nclick right");
+            Assert.True(Menu.SceneObject.ActiveInHierarchy, $"With {held} in hand");
+            Drive("key Escape\nwait 0.2");
+        }
+
+        var health = Read("villager-health foodsTrader");
+        Drive("give daggerWood\nhold left 1");
+        Assert.Equal(health, Read("villager-health foodsTrader"));
+    }
+
     /// <summary>Traders buy nothing back, so a profit would need a good that is free, or one that crafting and mining multiply.</summary>
     [Fact]
     public void No_good_is_free_or_can_be_converted_into_more_of_itself()

@@ -32,7 +32,7 @@ sealed partial class Autopilot
                 // A diagonal view could turn a door or bed either way.
                 if (block.isPartBlock && MathF.Abs(MathF.Abs(direction.X) - MathF.Abs(direction.Z)) < 0.1f)
                     continue;
-                if (Local.Actions.GetHitInfo(new Ray(eyes, direction)) is { isHitEntity: false } hit && CanPlace(hit, cell, block, eyes))
+                if (Local.Actions.GetUseInfo(new Ray(eyes, direction)) is { isHitEntity: false } hit && CanPlace(hit, cell, block, eyes))
                     return point;
             }
         }

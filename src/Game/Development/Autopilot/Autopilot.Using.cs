@@ -74,7 +74,7 @@ sealed partial class Autopilot
                 yield return view.LookAt(aim);
             else
                 yield return MoveToCenter();
-            var (position, hit) = (ViewControl.View.Position, GetAimed());
+            var (position, hit) = (ViewControl.View.Position, GetUsable());
             yield return null;
             isAimed = !hit.isHitEntity && isRight(hit) && position == ViewControl.View.Position;
             if (isAimed)
@@ -100,9 +100,12 @@ sealed partial class Autopilot
         }
     }
 
-    static string DescribeAim() => GetAimed() is var hit && hit.isHitEntity ? $"{hit.Target?.Name} is in the way"
+    static string DescribeAim() => GetUsable() is var hit && hit.isHitEntity ? $"{hit.Target?.Name} is in the way"
         : $"the crosshair is on {(hit.isHitBlock ? $"{Terrain.GetBlock(hit.blockDestroyPos)?.Name} at {hit.blockDestroyPos}" : "nothing")}, and the hand holds {Local.HandData?.Name ?? "nothing"}";
 
-    /// <summary>What is under the crosshair.</summary>
+    /// <summary>What a hit would meet.</summary>
     static HitInfo GetAimed() => Local.Actions.GetHitInfo(new Ray(ViewControl.View.Position, ViewControl.View.Forward));
+
+    /// <summary>What a click that uses something would meet.</summary>
+    static HitInfo GetUsable() => Local.Actions.GetUseInfo(new Ray(ViewControl.View.Position, ViewControl.View.Forward));
 }

@@ -50,6 +50,19 @@ public class ActionTests : SurvivalTest
     }
 
     [Fact]
+    public void A_click_ends_at_the_first_body_and_operates_only_what_is_in_front_of_it()
+    {
+        Enter();
+        Drive("set-block ~ ~ ~5 chest\nset-block ~ ~1 ~5 chest\naim ~ ~1 ~5\nclick right\nwait-for chest-open = true\nkey Escape\nwait-for chest-open = false");
+        var villager = CharacterSystem.SpawnCharacterAt(PlayerCell + new Vector3Int(0, 0, 3), CharacterDataBase.Find("citizenIdle")!.id)!;
+        villager.ChangeState(CharacterSystem.traderState);
+        Drive("wait 0.2\nclick right\nwait 0.5\nexpect chest-open = false\ngive plankOak\nclick right\nexpect held = plankOak 1\ngive bucketWater\nclick right\nexpect held = bucketWater 1");
+
+        Drive("give plankOak\nset-block ~ ~ ~2 dirt\nset-block ~ ~1 ~2 lever\naim ~ ~1 ~2 bottom\nclick right");
+        Assert.NotEqual("0", Read("block-state ~ ~1 ~2"));
+    }
+
+    [Fact]
     public void A_click_during_the_cooldown_still_hits_once()
     {
         Enter();

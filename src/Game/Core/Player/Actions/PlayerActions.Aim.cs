@@ -26,8 +26,22 @@ public sealed partial class PlayerActions
         return (byte)(MathF.Abs(look.X) > MathF.Abs(look.Z) ? look.X > 0 ? 3 : 1 : look.Z > 0 ? 2 : 0);
     }
 
+    /// <summary>What a hit with the item in hand would meet.</summary>
     /// <param name="ray">A ray from the active camera.</param>
-    public HitInfo GetHitInfo(Ray ray)
+    public HitInfo GetHitInfo(Ray ray) => GetHitInfo(ray, Entity.GetReach(player.HandData));
+
+    /// <summary>What a click that operates, talks, feeds or places would meet. Whatever is in hand, it reaches equally far, and it ends at the first body.</summary>
+    /// <param name="ray">A ray from the active camera.</param>
+    public HitInfo GetUseInfo(Ray ray)
+    {
+        var info = GetHitInfo(ray, Entity.configData.useDistance);
+        // A body that the player stands in, at distance 0, covers nothing.
+        if (info.isHitEntity && info.hit.Distance > 0 && !(info.isHitBlock && info.blockDistance < info.entityDistance))
+            info.isHitBlock = info.isHitBlockBuilding = false;
+        return info;
+    }
+
+    HitInfo GetHitInfo(Ray ray, float entityReach)
     {
         ray = player.cameras.ToAimRay(ray);
         var info = new HitInfo { side = GetSide(ray, Entity.Transform), origin = ray.Origin, direction = ray.Direction };
@@ -43,7 +57,7 @@ public sealed partial class PlayerActions
         info.isHitBlockBuilding = (build.IsHit || build.IsEdge) && IsWithinReach(build.Point);
         info.isHitUpperSide = block.Side == Face.BlockSide.Bottom || build.Plane != HorizontalPlane && build.Point.Y - MathF.Floor(build.Point.Y) < 0.5f;
         var blockDistance = Vector3.Distance(ray.Origin, block.Point);
-        RaycastEntities(ref info, GetHitEntityDistance(), block.IsHit && PlayerEntity.IsSolid(block.Cell) ? blockDistance : float.MaxValue);
+        RaycastEntities(ref info, entityReach, block.IsHit && PlayerEntity.IsSolid(block.Cell) ? blockDistance : float.MaxValue);
         if (info.isHitBlock && block.Cell.Y > 0)
             info = info.WithBlock(block.Cell);
         if (info.isHitBlock && info.isHitEntity)
@@ -65,9 +79,6 @@ public sealed partial class PlayerActions
     /// <summary>The reach for blocks. The raycasts count it in cells passed.</summary>
     public float GetTouchDistance(bool isAvailable3d) => InGameBuilder.Instance is { IsBuilding: true } builder ? builder.touchDistance
         : Entity.configData.touchDistance * (isAvailable3d && player.viewState != PlayerViewState.First ? ThirdPersonRayFactor : Entity.IsCreativePlay ? CreativeReachFactor : 1);
-
-    /// <summary>The reach for entities and vehicles, in blocks.</summary>
-    float GetHitEntityDistance() => Entity.GetReach(player.HandData);
 
     bool IsWithinReach(Vector3 point) => !player.is3DCameraActive || Vector3.Distance(player.camera!.Transform.Position, point) <= GetTouchDistance(isAvailable3d: false);
 

@@ -8,7 +8,8 @@ public sealed partial class PlayerActions
 
     void BuildBlockOrHit(HitInfo hitInfo, BlockData blockData)
     {
-        if (hitInfo.isHitEntity)
+        // A click that only places meets a block in front of the entity.
+        if (hitInfo.isHitEntity && !(hitInfo.isUseOnly && hitInfo.isHitBlockBuilding))
             HitEntity(hitInfo);
         else if (TryLockInteraction(Interaction.Building))
             BuildBlock(hitInfo, blockData, destroyItemInHands: true);
@@ -57,8 +58,8 @@ public sealed partial class PlayerActions
     /// <param name="ray">A ray from the active camera.</param>
     internal Vector3Int? FindPlacingCell(Ray ray, BlockData block)
     {
-        var hit = RetargetIfPlant(GetHitInfo(ray));
-        return hit is { isHitBlockBuilding: true, isHitEntity: false } && BlockPlacement.Plan(hit, block, IsOccupiedByBody) is [var main, ..] ? main.Position : null;
+        var hit = RetargetIfPlant(GetUseInfo(ray));
+        return hit is { isHitBlockBuilding: true } && BlockPlacement.Plan(hit, block, IsOccupiedByBody) is [var main, ..] ? main.Position : null;
     }
 
     /// <summary>Aiming at a plant places the block in the plant's cell, instead of in the air beside it.</summary>

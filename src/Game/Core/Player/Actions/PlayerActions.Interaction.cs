@@ -131,7 +131,7 @@ public sealed partial class PlayerActions
     {
         if (player.IsNotNormalPlayer || player.ResetAnimatedInteraction())
             return true;
-        var hitInfo = GetHitInfo(ray) with { isPressClick = true, isUseOnly = isUseOnly };
+        var hitInfo = GetUseInfo(ray) with { isPressClick = true, isUseOnly = isUseOnly };
         if (TryPlacePreviewBlock(hitInfo))
             return false;
         if (hitInfo.isHitVehicle)
@@ -155,6 +155,9 @@ public sealed partial class PlayerActions
         }
         pressTime = Time.Now;
         var held = player.HandData;
+        // A tap may also hit, and the rod catches players from afar. Both have a reach of their own.
+        if (isUseOnly ? held == ItemDataBase.Instance!.rod : held is not ItemFoodData)
+            hitInfo = GetHitInfo(ray) with { isPressClick = true, isUseOnly = isUseOnly };
         if (held is ItemData item)
             ItemInHandsAction(hitInfo, item);
         else

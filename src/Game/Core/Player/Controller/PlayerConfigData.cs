@@ -36,6 +36,9 @@ public sealed class PlayerConfigData
     public float touchDistance;
     public float attackDistance = 3;
 
+    /// <summary>Reach for talking, feeding, mounting and entering, in blocks.</summary>
+    public float useDistance = 5;
+
     /// <summary>Search radius for a new position when the player is stuck, in chunks.</summary>
     public int spawnChunkRadius = 4;
     public float defaultKickForce = 1;
@@ -73,7 +76,8 @@ public sealed class PlayerConfigData
             (nameof(maxHealth), data.maxHealth), (nameof(walkSpeed), data.walkSpeed), (nameof(flySpeed), data.flySpeed),
             (nameof(swimSpeed), data.swimSpeed), (nameof(stairSpeed), data.stairSpeed), (nameof(crouchSpeedRation), data.crouchSpeedRation),
             (nameof(accelerationSpeedRation), data.accelerationSpeedRation), (nameof(jumpHeight), data.jumpHeight), (nameof(touchDistance), data.touchDistance),
-            (nameof(attackDistance), data.attackDistance), (nameof(hungerTime), data.hungerTime), (nameof(thirstTime), data.thirstTime),
+            (nameof(attackDistance), data.attackDistance), (nameof(useDistance), data.useDistance),
+            (nameof(hungerTime), data.hungerTime), (nameof(thirstTime), data.thirstTime),
         ];
         foreach (var (name, value) in positiveValues)
             if (!(value > 0))

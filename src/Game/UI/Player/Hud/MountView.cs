@@ -38,7 +38,7 @@ public sealed class MountView : Component
     {
         if (player.IsNotNormalPlayer || player.restInBedInteraction.IsResting || !HasRideableCreature() || Camera.Main is not { } camera)
             return null;
-        var aim = player.Actions.GetHitInfo(camera.CenterRay);
+        var aim = player.Actions.GetUseInfo(camera.CenterRay);
         return CreatureEntity.TryGetCreature(aim.Target, out var entity) && IsRideable(entity.creature)
             && Vector3.Distance(aim.hit.Point, player.Entity.EyePosition) <= MountingDistance ? entity : null;
     }
