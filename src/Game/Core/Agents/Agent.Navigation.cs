@@ -30,6 +30,9 @@ public abstract partial class Agent
 
     public bool IsPathFinished => currentWayPointIndex >= wayPoints.Count;
 
+    /// <summary>The last cell of the current path, or its own cell without one.</summary>
+    public Vector3 PathEnd => wayPoints is [.., var end] ? end : Cell;
+
     /// <summary>Whether it is time to search again for a target that moves.</summary>
     public bool IsPathStale => Time.Now >= repathTime;
 

@@ -31,6 +31,8 @@ public sealed partial class CharacterSystem
                 return careBodyState;
             if (character.caringPeriodTime < Time.Now)
                 character.caringPeriodTime = Time.Now + restPeriod.PickRandom();
+            if (MustMakeRoom(character))
+                return makeRoomState;
             if (character.eatingPeriodTime < Time.Now)
                 return eatFoodState;
             if (WantsToGreet(character))
@@ -50,7 +52,7 @@ public sealed partial class CharacterSystem
         }
     }
 
-    sealed class WanderState() : ServerState(CharacterState.Wander, "WanderState")
+    class WanderState() : ServerState(CharacterState.Wander, "WanderState")
     {
         const int MaxDistance = 7;
 
@@ -82,6 +84,8 @@ public sealed partial class CharacterSystem
             if (character.IsDrowning)
                 return drownState;
             character.MovingToTarget(character.Position);
+            if (MustMakeRoom(character))
+                return makeRoomState;
             return character.IsPathFinished || character.CheckStuck() ? idleState : null;
         }
     }
@@ -147,7 +151,7 @@ public sealed partial class CharacterSystem
                 character.TakeItemInHand(foods[Random.Shared.Next(foods.Length)].GetID());
         }
 
-        protected override ServerState? Update(Character character) => character.WasJustHit ? damagedState : character.eatingTime < Time.Now ? idleState : null;
+        protected override ServerState? Update(Character character) => character.WasJustHit ? damagedState : character.eatingTime < Time.Now || MustMakeRoom(character) ? idleState : null;
 
         protected override void Exit(Character character)
         {
@@ -168,6 +172,8 @@ public sealed partial class CharacterSystem
                 return damagedState;
             if (character.greetingTime < Time.Now || GetLivingPlayer(character) is not { } player)
                 return idleState;
+            if (MustMakeRoom(character))
+                return makeRoomState;
             character.RotateAt(player.Transform.Position - character.Position);
             return null;
         }
