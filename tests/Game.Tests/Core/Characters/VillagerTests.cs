@@ -189,6 +189,37 @@ public sealed class VillagerTests : SurvivalTest
     }
 
     [Fact]
+    public void A_villager_turns_to_whoever_clicks_on_it()
+    {
+        EnterSurvival();
+        var citizen = Spawn("citizenIdle", 0, 4);
+        citizen.RotationY = 0;
+        Drive("wait 0.2\naim ~ ~1 ~4\nclick right");
+        Assert.Equal((CharacterState.Greeting, 180), (citizen.visualState, (int)MathF.Round(citizen.RotationY / 10) * 10));
+    }
+
+    [Fact]
+    public void Villagers_leave_the_player_and_the_way_to_a_merchant_free()
+    {
+        EnterSurvival();
+        var merchant = Spawn("foodsTrader", 0, 4);
+        var citizens = Enumerable.Range(0, 8).Select(static i => Spawn("citizenIdle", i % 4 - 2, i / 4 + 1)).ToArray();
+        foreach (var citizen in citizens)
+            KeepNear(citizen);
+        Drive("wait 5");
+
+        var (frames, near, blocked) = (0, 0, 0);
+        for (var end = Time.Now + 60; Time.Now < end; frames++)
+        {
+            RunFrames();
+            var ray = new Ray(Player.EyePosition, Vector3.Normalize(merchant.Center - Player.EyePosition));
+            blocked += Local.Actions.GetUseInfo(ray).Target == merchant.entity!.boxCollider.SceneObject ? 0 : 1;
+            near += citizens.Any(static citizen => citizen.GetHorizontalDistance(Player.Transform.Position) < 1.5f) ? 1 : 0;
+        }
+        Assert.True(near < frames * 0.05f && blocked < frames * 0.05f, $"Somebody was too near in {near} of {frames} frames, and in the way in {blocked}");
+    }
+
+    [Fact]
     public void A_respawn_ends_when_the_whole_area_is_protected_and_a_temporary_villager_stays_dead()
     {
         EnterSurvival();

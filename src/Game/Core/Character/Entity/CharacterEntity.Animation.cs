@@ -54,6 +54,28 @@ public sealed partial class CharacterEntity
         PauseAnimation(isPaused);
     }
 
+    /// <summary>Answers a player who has clicked on it, and turns to them unless it is busy. On a guest, only this peer notices.</summary>
+    internal void AnswerTo(PlayerEntity player)
+    {
+        if (character is not { isDead: false } || character.IsDangerous())
+            return;
+        switch (character.visualState)
+        {
+            case CharacterState.Idle or CharacterState.Wander or CharacterState.Eat:
+                // The greeting pose begins with a sound.
+                (character.nearPlayer, character.makeRoomTime) = (player, Time.Now + CharacterSystem.MakeRoomSeconds);
+                character.RotateAt(player.Transform.Position - character.Position);
+                if (NetworkManager.IsMasterClient)
+                    character.ChangeState(CharacterSystem.greetingPlayerState);
+                else
+                    CharacterSystem.ApplyClientState(character, CharacterState.Greeting);
+                break;
+            case CharacterState.Greeting or CharacterState.Trader or CharacterState.Care:
+                character.data.audio.Audio_Talk(character.Position);
+                break;
+        }
+    }
+
     /// <summary>Follows what the body does, so that the legs never move on the spot. Runs on every peer.</summary>
     internal void UpdateCharacterAnimations()
     {

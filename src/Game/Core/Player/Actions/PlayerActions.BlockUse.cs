@@ -48,12 +48,15 @@ public sealed partial class PlayerActions
         Entity.Audio_UseBlock(block);
     }
 
-    /// <summary>Returns true if the entity is a trader, whose menu has opened.</summary>
+    /// <summary>Returns true if the entity is a trader, whose menu has opened. Other villagers only answer.</summary>
     bool InteractEntity(HitInfo hitInfo)
     {
         var isTrading = false;
         if (CharacterEntity.TryGetCharacter(hitInfo.Target, out var character))
             OpenTrade(character, ref isTrading);
+        // A tap goes on to hit the villager.
+        if (!isTrading && hitInfo.isUseOnly)
+            character?.AnswerTo(Entity);
         return isTrading;
     }
 
