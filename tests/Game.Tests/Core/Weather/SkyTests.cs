@@ -135,6 +135,14 @@ public sealed class SkyTests : RealGameTest
     }
 
     [Fact]
+    public void A_building_is_shown_to_a_player_high_above_it()
+    {
+        EnterWorld(FlatWorld);
+        Drive("fill ~ ~-1 ~ ~4 ~2 ~4 brickRed\nkey F\nteleport ~ ~70 ~");
+        RunUntil(static () => SceneObject.FindAll<MeshRenderer>().Any(static renderer => renderer is { SceneObject.Name: nameof(DistantBuildings), Enabled: true }));
+    }
+
+    [Fact]
     public void Distant_land_takes_over_the_colours_of_a_texture_pack()
     {
         EnterWorld();

@@ -36,7 +36,7 @@ sealed class DistantBuildings(Transform parent, BuiltColumns columns) : IDisposa
     readonly List<Material> ownMaterials = [];
     bool isBuilding, isDisposed;
     Vector2 eye;
-    float reach, range;
+    float reach, lowestLoaded, range;
     Func<Bounds, bool> isHidden = static _ => false;
 
     public void Dispose()
@@ -60,14 +60,15 @@ sealed class DistantBuildings(Transform parent, BuiltColumns columns) : IDisposa
     /// <summary>Shows what the camera can see.</summary>
     /// <param name="position">Of the camera.</param>
     /// <param name="loadedRange">How far the loaded chunks reach, in blocks.</param>
+    /// <param name="loadedBottom">The height at which they end below the camera.</param>
     /// <param name="visibleRange">How far the land is visible; 0 shows nothing.</param>
     /// <param name="isBehindHills">Whether hills hide a box.</param>
-    public void Show(Vector2 position, float loadedRange, float visibleRange, Func<Bounds, bool> isBehindHills)
+    public void Show(Vector2 position, float loadedRange, float loadedBottom, float visibleRange, Func<Bounds, bool> isBehindHills)
     {
-        (eye, reach, range, isHidden) = (position, loadedRange, visibleRange, isBehindHills);
+        (eye, reach, lowestLoaded, range, isHidden) = (position, loadedRange, loadedBottom, visibleRange, isBehindHills);
         ReadChanges();
         foreach (var tile in tiles)
-            tile.Show(eye, reach, range, isHidden);
+            tile.Show(eye, reach, lowestLoaded, range, isHidden);
         if (!isBuilding)
             BuildTiles().Forget();
     }
@@ -120,7 +121,7 @@ sealed class DistantBuildings(Transform parent, BuiltColumns columns) : IDisposa
                 for (var i = 0; i < batch.Length && !isDisposed; i++)
                 {
                     batch[i].Replace(models[i] ?? [], areNear[i], parent, FindMaterial);
-                    batch[i].Show(eye, reach, range, isHidden);
+                    batch[i].Show(eye, reach, lowestLoaded, range, isHidden);
                 }
             }
         }
@@ -253,14 +254,14 @@ sealed class DistantBuildings(Transform parent, BuiltColumns columns) : IDisposa
 
         public float GetDistance(Vector2 eye) => Vector2.Distance(eye, Vector2.Clamp(eye, new(x, z), new(x + TileWidth, z + TileWidth)));
 
-        public void Show(Vector2 eye, float reach, float range, Func<Bounds, bool> isHidden)
+        public void Show(Vector2 eye, float reach, float lowestLoaded, float range, Func<Bounds, bool> isHidden)
         {
             var distance = models.Count > 0 ? GetDistance(eye) : 0;
             foreach (var (model, renderer) in models)
             {
                 var center = new Vector2(model.Position.X, model.Position.Z) + new Vector2(model.Width - 1) / 2;
-                renderer.Enabled = distance < range && model.IsColumn == distance < reach + ColumnRange && (!model.IsColumn || Vector2.Distance(eye, center) > reach - Overlap)
-                    && !isHidden(renderer.Bounds);
+                var isLoaded = model.IsColumn && Vector2.Distance(eye, center) <= reach - Overlap && renderer.Bounds.Max.Y >= lowestLoaded;
+                renderer.Enabled = distance < range && model.IsColumn == distance < reach + ColumnRange && !isLoaded && !isHidden(renderer.Bounds);
             }
         }
 

@@ -112,7 +112,7 @@ sealed class DistantLand : Component
         // Until the next update, the eye may come nearer, or sink, which makes the reach longer. Beside a cliff it can grow even more, which the check above notices.
         (edgeCenter, edgeDistance) = (new(eye.X, eye.Z), IsInSight ? GetReach(eye - 2 * LandHorizon.MaxMove * Vector3.UnitY) - TransitionEnd + LandHorizon.MaxMove : float.PositiveInfinity);
         ChunkEntityPool.HideOccluded(isChunkHidden);
-        buildings?.Show(new(eye.X, eye.Z), reach, range > 0 ? range + LandHorizon.MaxMove : 0, isHidden);
+        buildings?.Show(new(eye.X, eye.Z), reach, eye.Y - WorldEntity.DrawDistance, range > 0 ? range + LandHorizon.MaxMove : 0, isHidden);
         foreach (var tile in tiles)
             tile.Show(IsInSight, new(eye.X, eye.Z), reach - EdgeWidth - LandHorizon.MaxMove, range + LandHorizon.MaxMove);
     }
