@@ -8,7 +8,8 @@ public sealed partial class MarketMenu
         ShowPage(MarketMenuEnum.ItemMenu);
         titleText.Localize(_ => product.GetTitleText());
         productTitle.Localize(_ => product.GetTitleText());
-        productDescription.Localize(texts => product.GetDescriptionText() is { Length: > 0 } text ? text : texts.noDescription);
+        productDescription.Localize(texts => (product.GetDescriptionText() is { Length: > 0 } text ? text : texts.noDescription)
+            + (product is AddonProductData addon && DescribeEffect(addon, texts) is { } effect ? $"\n\n{effect}" : ""));
         productImage.SetSprite(product.icon);
         UpdateButton(product);
 
@@ -86,16 +87,17 @@ public sealed partial class MarketMenu
     {
         AddonManager.TurnAddon(addon.id);
         UpdateButton(addon);
-        // Vehicles and buildings are offered at once.
-        if (!addon.Definitions.Any())
-            return;
-        // Without recipes, it adds nothing to a survival world in which the player has already played.
-        if (addon.CraftData.Length == 0 && AddonManager.AddonEnabled(addon.id))
-            ShowNotice(static texts => texts.addonForNewWorlds);
-        else if (SceneUtil.IsWorldScene())
-            ShowNotice(static texts => texts.addonAppliesLater);
+        if (SceneUtil.IsWorldScene() && addon.Definitions.Any())
+            DialogView.Show(Transform.Parent!, _ => addon.GetTitleText(), texts => AddonManager.AddonEnabled(addon.id) ? DescribeEffect(addon, texts)! : texts.addonAppliesLater);
+    }
 
-        void ShowNotice(TextSource text) => DialogView.Show(Transform.Parent!, _ => addon.GetTitleText(), text);
+    /// <summary>When an add-on begins to work, if that isn't at once, as for vehicles and buildings.</summary>
+    static string? DescribeEffect(AddonProductData addon, LocalizationData texts)
+    {
+        if (!addon.Definitions.Any())
+            return null;
+        // Without recipes, it adds nothing to a survival world in which the player has already played.
+        return addon.CraftData.Length == 0 ? texts.addonForNewWorlds : texts.addonAppliesLater;
     }
 
     void CreateWorld(WorldProductData world)

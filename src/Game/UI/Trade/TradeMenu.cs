@@ -83,10 +83,15 @@ public sealed partial class TradeMenu : Component, IRedrawable, IShowAllRecipesT
         _selectedTradeEntry = good is null ? null : entry;
     }
 
-    public void OnClickBuyButton()
+    public void OnClickBuyButton() => TryBuy();
+
+    /// <summary>Buys again while the button is held. Stops without a message when the money has run out.</summary>
+    bool RepeatBuy() => _selectedTradeEntry is { isAvailable: true } && TryBuy();
+
+    bool TryBuy()
     {
         if (_selectedTradeEntry is null || AvailableTradeEntries.ElementAtOrDefault(SelectedEntryIndex)?.data is not { } good)
-            return;
+            return false;
         lastTraded = good;
         var (price, unit) = (good.GetCurrency(), SlotProvider.Create(good, 1));
         var target = quickbar.IsCanAdd(unit) ? quickbar : inventory;
@@ -95,12 +100,13 @@ public sealed partial class TradeMenu : Component, IRedrawable, IShowAllRecipesT
             AudioManager.Instance?.PlaySoundError();
             if (!IsAffordable(good))
                 CurrencyView.ShowShopMenu(price.type);
-            return;
+            return false;
         }
         // Raises BalanceChanged, which rebuilds the list.
         WorldPurchase.Trade(price, target, unit);
         AudioManager.Instance?.PlaySound(GameDataBase.Instance.craftItemSound);
         QuestSystem.RaiseAnyResource();
+        return true;
     }
 
     protected override void OnEnable()
