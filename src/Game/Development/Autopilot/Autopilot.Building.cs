@@ -60,14 +60,6 @@ sealed partial class Autopilot
 
     static bool IsRoofed(Vector3Int cell) => Terrain.IsFree(cell) && Terrain.IsFree(cell + Vector3Int.Up) && Terrain.IsBuilt(cell + Vector3Int.Up * 2);
 
-    /// <summary>A gap in a wall into which a door fits.</summary>
-    static Vector3Int? FindDoorway() => FindNear(DoorSearchRadius, static cell =>
-        Terrain.IsBuilt(cell + Vector3Int.Up * 2) && Terrain.IsFree(cell) && Terrain.IsFree(cell + Vector3Int.Up) && Terrain.CarriesPlayer(cell + Vector3Int.Down)
-        && (IsBetween(cell, Vector3Int.Left, Vector3Int.Forward) || IsBetween(cell, Vector3Int.Forward, Vector3Int.Left)));
-
-    static bool IsBetween(Vector3Int cell, Vector3Int across, Vector3Int through) =>
-        !Terrain.IsFree(cell + across) && !Terrain.IsFree(cell - across) && Terrain.IsFree(cell + through) && Terrain.IsFree(cell - through);
-
     /// <summary>The nearest cell for which the condition holds.</summary>
     static Vector3Int? FindNear(int radius, Func<Vector3Int, bool> condition)
     {

@@ -84,7 +84,7 @@ sealed partial class Autopilot
     public IEnumerator PlaceNear(BaseData data)
     {
         var block = GetPlacedBlock(data);
-        if (block.id == BlockDataBase.DoorID && FindDoorway() is { } gap)
+        if (block.id == BlockDataBase.DoorID && DoorwayFinder.FindNearest(PlayerCell, DoorSearchRadius) is { } gap)
         {
             yield return PlaceAt(data, gap);
             yield break;

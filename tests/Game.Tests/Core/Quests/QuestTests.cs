@@ -62,6 +62,38 @@ public sealed class QuestTests : SurvivalTest
     }
 
     [Fact]
+    public void The_guidance_for_a_door_stays_at_the_gap_in_the_wall_wherever_the_player_looks()
+    {
+        EnterSurvival();
+        Drive("teleport 116 66 116\nfill 114 66 114 114 68 114 woodOak\nfill 112 66 114 112 68 114 woodOak\nwait 0.5");
+        // These trees were always there, and the gap between them is no doorway.
+        WorldEntity.Instance!.changedDuringPlayBlocks.Clear();
+        Drive("""
+            # Without a doorway, they follow the view.
+            give door
+            start-quest 20
+            aim 118 65 116 top
+            wait-for quest-target = 118 66 116
+            # A narrow room without a roof, whose doorway faces the player.
+            fill 115 66 120 117 67 124 dirt
+            fill 116 66 120 116 67 123 air
+            aim 116 65 118 top
+            wait-for quest-target = 116 66 120
+            look 900 0 0.5
+            wait 1
+            expect quest-target = 116 66 120
+            teleport 116 66 122
+            wait 1
+            expect quest-target = 116 66 120
+            teleport 116 66 116
+            aim 116 65 120 top
+            click right
+            wait-for quest = 21
+            expect block 116 66 120 = door
+            """);
+    }
+
+    [Fact]
     public void A_quest_whose_reward_was_paid_stays_completed_after_a_crash()
     {
         EnterSurvival();

@@ -16,6 +16,7 @@ sealed class QuestFollower
     /// <summary>A step that covers fewer blocks than this was blocked.</summary>
     const float MinStepDistance = 0.1f;
     const float PlacingPitch = -40;
+    const float PlacingDistance = 2.5f;
 
     readonly ViewControl view = new();
     int blockedSteps;
@@ -61,9 +62,21 @@ sealed class QuestFollower
         return Local.questTargetMarker!.SceneObject.ActiveSelf ? GatherFramedBlock() : null;
     }
 
-    /// <summary>Turns further with each attempt, in case the ground ahead is occupied.</summary>
+    /// <summary>Goes to a doorway. Elsewhere, the ghost follows the view, which turns further with each attempt in case the ground ahead is occupied.</summary>
     IEnumerator PlaceAtGhost()
     {
+        var ghost = QuestSystem.currentQuestTarget;
+        if (ghost != default && DoorwayFinder.IsDoorway(ghost))
+        {
+            if (Vector3.Distance(ghost, Player.Transform.Position) > PlacingDistance)
+                yield return WalkAlongArrow();
+            else
+            {
+                yield return view.LookAt(ghost - Vector3.UnitY / 2);
+                yield return Run($"click right\nwait 0.3");
+            }
+            yield break;
+        }
         yield return view.TurnTo(new(ViewControl.GetAngles(ViewControl.View.Forward).X + 50, PlacingPitch));
         if (QuestSystem.currentQuestTarget != default)
             yield return Run($"click right\nwait 0.3");

@@ -73,6 +73,10 @@ public sealed partial class QuestSystem
         return distance * BuriedRatio * BuriedRatio;
     }
 
+    /// <summary>Whether the marked cell stays marked, although another one is nearer.</summary>
+    static bool IsStillNear(Vector3Int marked, Vector3Int other, Vector3Int center) =>
+        GetDistanceSquared(marked, center) <= GetDistanceSquared(other, center) * SwitchRatio * SwitchRatio;
+
     void FindClosestEntityTarget(int[] ids, QuestData.QuestTarget type, PlayerEntity player)
     {
         var playerCell = Vector3Int.CellOf(player.Transform.Position);
@@ -219,7 +223,9 @@ public sealed partial class QuestSystem
 
     void TryHighlightPlace(int blockId, LocalPlayer player)
     {
-        if (placePreviewType == EPlacePreviewType.Constant)
+        if (blockId == BlockDataBase.DoorID && FindDoorway(Vector3Int.CellOf(player.Entity.Transform.Position)) is { } gap)
+            ShowGhost(gap, blockId);
+        else if (placePreviewType == EPlacePreviewType.Constant)
         {
             var center = Vector3Int.CellOf(player.Entity.Transform.Position + new Vector3(0.5f));
             foreach (var offset in placeCheckPos)

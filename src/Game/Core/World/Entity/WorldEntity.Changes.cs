@@ -72,6 +72,13 @@ public sealed partial class WorldEntity
             return changedDuringPlayBlocks.Values.Count(blockId => blockIds.Contains(blockId));
     }
 
+    /// <summary>Whether the cell holds a block that has been placed or built since the world was created.</summary>
+    internal bool IsPlaced(Vector3Int cell)
+    {
+        lock (changedDuringPlayBlocks)
+            return changedDuringPlayBlocks.TryGetValue(BlockUtil.GetIndexByWorldPosition(cell), out var blockId) && BlockUtil.IsNotAir(blockId);
+    }
+
     /// <summary>
     /// The cell's block, also where the chunk is not generated yet: there it is the recorded edit, or else the natural ground without caves
     /// and with no structures but the portals. Needs the height map.
