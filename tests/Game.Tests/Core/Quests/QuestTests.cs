@@ -62,6 +62,38 @@ public sealed class QuestTests : SurvivalTest
     }
 
     [Fact]
+    public void Rock_in_the_open_comes_before_nearer_rock_under_the_lawn_and_only_ores_that_nobody_sees_are_dug_out()
+    {
+        EnterSurvival();
+        Drive("""
+            teleport 116 66 116
+            fill 90 61 90 142 64 142 dirt
+            # Under the lawn: stone in the earth, and in the wall of a dark cave.
+            set-block 116 64 116 stone
+            fill 118 62 116 120 63 116 air
+            set-block 118 62 117 stone
+            set-block 131 66 116 stone
+            start-quest 22
+            wait-for quest-target = 131 66 116
+            wait 2
+            expect quest-target = 131 66 116
+            set-block 131 66 116 air
+            wait-for quest-target = 116 64 116
+            set-block 121 63 118 oreCoal
+            set-block 112 62 112 oreIron
+            start-quest 23
+            wait-for quest-target = 121 63 118
+            start-quest 27
+            wait-for quest-target = 112 62 112
+            # In the cave, its own walls come first.
+            set-block 117 61 116 stone
+            teleport 119 62 116
+            start-quest 22
+            wait-for quest-target = 118 62 117
+            """);
+    }
+
+    [Fact]
     public void The_guidance_for_a_door_stays_at_the_gap_in_the_wall_wherever_the_player_looks()
     {
         EnterSurvival();

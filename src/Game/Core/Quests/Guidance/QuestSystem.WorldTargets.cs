@@ -10,11 +10,11 @@ public sealed partial class QuestSystem
     /// <summary>A block at this squared distance or less ends the search.</summary>
     const int NearDistanceSquared = 4;
 
-    /// <summary>Added to the squared distance of blocks that only replace the wanted ones. It exceeds any distance within reach.</summary>
-    const int SubstitutePenalty = 1 << 20;
+    /// <summary>Added to the squared distance of blocks that nobody can see. It exceeds any distance within reach, so they are only marked if no other is.</summary>
+    const int HiddenPenalty = 1 << 20;
 
-    /// <summary>A block that must be dug out first is only marked if others are this many times as far.</summary>
-    const int BuriedRatio = 3;
+    /// <summary>Added to the squared distance of blocks that only replace the wanted ones, which come last.</summary>
+    const int SubstitutePenalty = HiddenPenalty << 1;
     const int MaxDropDistanceSquared = 20 * 20;
     const float TargetPulseSeconds = 5;
     const float PreviewPulseSeconds = 4;
@@ -63,15 +63,19 @@ public sealed partial class QuestSystem
         return offset.X * offset.X + offset.Y * offset.Y + offset.Z * offset.Z;
     }
 
-    /// <summary>The squared distance, which counts more for a block that nobody can see.</summary>
-    static int GetSearchDistance(Vector3Int cell, Vector3Int center)
+    /// <summary>The squared distance, with a penalty for a block that nobody can see.</summary>
+    /// <param name="skipsCaves">Whether blocks that only a dark cave leads to count as hidden.</param>
+    static int GetSearchDistance(Vector3Int cell, Vector3Int center, bool skipsCaves)
     {
         var distance = GetDistanceSquared(cell, center);
         foreach (var side in FaceUtil.DirectionFaces)
-            if (BlockUtil.IsAir(BlockProvider.Get(cell + side)))
+            if (cell + side is var neighbor && BlockUtil.IsAir(BlockProvider.Get(neighbor)) && (!skipsCaves || HasDaylight(neighbor)))
                 return distance;
-        return distance * BuriedRatio * BuriedRatio;
+        return distance + HiddenPenalty;
     }
+
+    /// <summary>Also true at night.</summary>
+    static bool HasDaylight(Vector3Int cell) => LightProvider.GetSunLight(cell.X, cell.Y, cell.Z) > 0;
 
     /// <summary>Whether the marked cell stays marked, although another one is nearer.</summary>
     static bool IsStillNear(Vector3Int marked, Vector3Int other, Vector3Int center) =>
@@ -188,6 +192,8 @@ public sealed partial class QuestSystem
         var (minY, maxY) = (Math.Max(center.Y - ySearchDistance, 0), Math.Min(center.Y + ySearchDistance, WorldConstants.WorldBlockSizeY));
         var (closest, minDistance) = (default(Vector3Int), int.MaxValue);
         var (slicesPerFrame, slices) = (reach / framesToProcess, 0);
+        // A player in a cave sees its walls. Stations stand in dark huts.
+        var skipsCaves = HasDaylight(center + Vector3Int.Up) && !Array.Exists(ids, IsStation);
         for (var x = Math.Max(center.X - reach, 0); x < Math.Min(center.X + reach, width) && minDistance > NearDistanceSquared; x++)
         {
             if (slicesPerFrame > 0 && ++slices % slicesPerFrame == 0)
@@ -204,7 +210,7 @@ public sealed partial class QuestSystem
                     if (id == BlockDataBase.WaterID && BlockUtil.IsNotAir(BlockProvider.Get(cell + new Vector3Int(0, 1, 0))))
                         continue;
                     var penalty = isSubstitute ? SubstitutePenalty : 0;
-                    if (GetDistanceSquared(cell, center) + penalty < minDistance && GetSearchDistance(cell, center) + penalty is var distance && distance < minDistance)
+                    if (GetDistanceSquared(cell, center) + penalty < minDistance && GetSearchDistance(cell, center, skipsCaves) + penalty is var distance && distance < minDistance)
                         (closest, minDistance) = (cell, distance);
                 }
         }
@@ -214,9 +220,12 @@ public sealed partial class QuestSystem
             knownStations.Add(closest);
         if (isBlockMissing && FindKnownStation(ids, center) is { } station)
             (closest, isBlockMissing) = (station, false);
-        else if (!isBlockMissing && marked != default && ids.Contains(BlockProvider.Get(marked))
-            && GetSearchDistance(marked, center) <= Math.Min(minDistance * SwitchRatio * SwitchRatio, reach * reach))
-            closest = marked;
+        else if (!isBlockMissing && marked != default && ids.Contains(BlockProvider.Get(marked)) && GetDistanceSquared(marked, center) <= reach * reach)
+        {
+            var (isMarkedHidden, isClosestHidden) = (GetSearchDistance(marked, center, skipsCaves) >= HiddenPenalty, minDistance >= HiddenPenalty);
+            if (isMarkedHidden == isClosestHidden ? IsStillNear(marked, closest, center) : isClosestHidden)
+                closest = marked;
+        }
         if (closest != default || !isPlacingNewBlock)
             MoveOverlay(closest, BlockOverlay.OverlayType.TutorialPlaceBlock, TargetPulseSeconds);
     }
