@@ -135,6 +135,7 @@ public class ManualBuildingTests : SurvivalTest
             ("key L\nwait 0.2\nclick object BuildingsTab\nclick object starterHut_action\nwait-for building = preview", "none"),
             ("key N\nclick object starterHut_info\nwait-for building = preview", "none"),
             ("key N\nclick object starterHut_action\nwait 0.1\nkey Enter\nwait-for building = manual", "manual"),
+            ("key End\nwait-for object YesNoDialogView", "manual"),
             ("key End\nclick object Yes\nwait-for building = completed", "none"),
         ];
         foreach (var (lines, buildingAfter) in stages)

@@ -104,6 +104,7 @@ public sealed partial class PlayerInterface : Component
             return;
         // Left open, they would cover the death screen, which gets the Escape key.
         SceneObject.GetAllInChildren<MessageDialog>().ForEach(static dialog => dialog.Destroy());
+        CanvasUtil.GetCanvasTransform()?.SceneObject.GetAllInChildren<YesNoDialogView>().ForEach(static question => question.Destroy());
         foreach (var (menu, close) in sharedMenus)
             if (menu.ActiveInHierarchy)
                 close();
