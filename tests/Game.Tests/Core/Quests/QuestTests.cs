@@ -118,7 +118,8 @@ public sealed class QuestTests : SurvivalTest
             wait 1
             expect quest-target = 116 66 120
             teleport 116 66 116
-            aim 116 65 120 top
+            # Through the gap, the crosshair is on the floor of the room.
+            aim 116 65 121 top
             click right
             wait-for quest = 21
             expect block 116 66 120 = door

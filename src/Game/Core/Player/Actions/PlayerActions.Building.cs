@@ -18,7 +18,7 @@ public sealed partial class PlayerActions
     /// <param name="baseData">Null for the block in hand.</param>
     public void BuildBlock(HitInfo hitInfo, BlockData? baseData, bool destroyItemInHands)
     {
-        hitInfo = RetargetIfPlant(hitInfo);
+        hitInfo = Retarget(hitInfo, baseData ?? player.HandData);
         var cell = hitInfo.blockBuildPos;
         if (!CanBuild() || IsExcluded(cell, buildRestrictedToBlock) || (baseData ?? player.HandData) is not BlockData block)
             return;
@@ -58,14 +58,34 @@ public sealed partial class PlayerActions
     /// <param name="ray">A ray from the active camera.</param>
     internal Vector3Int? FindPlacingCell(Ray ray, BlockData block)
     {
-        var hit = RetargetIfPlant(GetUseInfo(ray));
+        var hit = Retarget(GetUseInfo(ray), block);
         return hit is { isHitBlockBuilding: true } && BlockPlacement.Plan(hit, block, IsOccupiedByBody) is [var main, ..] ? main.Position : null;
     }
 
-    /// <summary>Aiming at a plant places the block in the plant's cell, instead of in the air beside it.</summary>
-    static HitInfo RetargetIfPlant(HitInfo hit) => hit.isHitBlock && IsPlant(hit.blockDestroyPos)
-        ? hit.WithBlock(hit.blockDestroyPos + Vector3Int.Down) with { blockBuildPos = hit.blockDestroyPos, blockSideBuild = Face.BlockSide.Top, isHitUpperSide = false }
-        : hit;
+    /// <summary>
+    /// Aiming at a plant places the block in the plant's cell, instead of in the air beside it. Aiming at the ghost of a door places the door there,
+    /// instead of on what is seen through the doorway.
+    /// </summary>
+    HitInfo Retarget(HitInfo hit, BaseData? held)
+    {
+        if (held is BlockData { id: BlockDataBase.DoorID } && QuestSystem.ShownDoorway is { } doorway && IsAimedAtDoorway(hit, doorway))
+            return PlaceOnGround(doorway) with { isHitBlockBuilding = true };
+        return hit.isHitBlock && IsPlant(hit.blockDestroyPos) ? PlaceOnGround(hit.blockDestroyPos) : hit;
+
+        HitInfo PlaceOnGround(Vector3Int cell) =>
+            hit.WithBlock(cell + Vector3Int.Down) with { blockBuildPos = cell, blockSideBuild = Face.BlockSide.Top, isHitUpperSide = false };
+    }
+
+    /// <summary>Whether the ray enters the doorway within reach, and before it meets a block.</summary>
+    bool IsAimedAtDoorway(HitInfo hit, Vector3Int doorway)
+    {
+        var opening = new BoxShapeStruct { posCorner = doorway - new Vector3(0.5f), fullSize = new(1, 2, 1) };
+        if (!BlockRaycast.IsVectorHit(opening, hit.origin, hit.direction, out var entry, out _) || !IsWithinReach(entry))
+            return false;
+        var distance = Vector3.Distance(hit.origin, entry);
+        var isCovered = (hit.isHitBlock || hit.isHitBlockBuilding) && Vector3.Distance(hit.origin, hit.absoluteBuildingPos) < distance;
+        return distance > 0 && distance <= GetTouchDistance(isAvailable3d: true) && !isCovered;
+    }
 
     bool IsOccupiedByBody(Vector3Int cell)
     {

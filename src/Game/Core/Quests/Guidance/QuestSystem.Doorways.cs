@@ -8,6 +8,10 @@ public sealed partial class QuestSystem
     Vector3Int? doorway;
     float nextDoorwayCheckTime;
 
+    /// <summary>The doorway in which the ghost of a door is shown, or null.</summary>
+    internal static Vector3Int? ShownDoorway =>
+        Existing is { doorway: { } cell, previousOverlay: BlockOverlay.OverlayType.BlockPreview } && currentQuestTarget == cell ? cell : null;
+
     /// <summary>The doorway that the guidance leads to, or null if there is none in reach.</summary>
     Vector3Int? FindDoorway(Vector3Int center)
     {
