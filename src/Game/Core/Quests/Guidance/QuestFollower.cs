@@ -16,7 +16,6 @@ sealed class QuestFollower
     /// <summary>A step that covers fewer blocks than this was blocked.</summary>
     const float MinStepDistance = 0.1f;
     const float PlacingPitch = -40;
-    const float PlacingDistance = 2.5f;
 
     readonly ViewControl view = new();
     int blockedSteps;
@@ -68,13 +67,10 @@ sealed class QuestFollower
         var ghost = QuestSystem.currentQuestTarget;
         if (ghost != default && DoorwayFinder.IsDoorway(ghost))
         {
-            if (Vector3.Distance(ghost, Player.Transform.Position) > PlacingDistance)
-                yield return WalkAlongArrow();
-            else
-            {
-                yield return view.LookAt(ghost - Vector3.UnitY / 2);
-                yield return Run($"click right\nwait 0.3");
-            }
+            yield return view.LookAt(ghost);
+            // From beside the doorway, the wall hides it.
+            var isInView = Local.HandData is BlockData door && Local.Actions.FindPlacingCell(Camera.Main!.CenterRay, door) == ghost;
+            yield return isInView ? Run($"click right\nwait 0.3") : WalkAlongArrow();
             yield break;
         }
         yield return view.TurnTo(new(ViewControl.GetAngles(ViewControl.View.Forward).X + 50, PlacingPitch));
