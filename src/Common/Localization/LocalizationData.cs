@@ -116,7 +116,7 @@ public sealed class LocalizationData : EngineObject
     public string
         playerNotAnswering = "", dialogTitlePingDisconnect = "", dialogTitleAfkDisconnect = "", dialogTitleServerNotValidDisconnect = "",
         dialogTitleServerShutdownDisconnect = "", dialogTitleRoomExist = "", dialogTitleRoomNotExist = "", dialogTitleTryAgain = "",
-        dialogTitleNeedDownload = "", dialogTitleQuestCompleted = "", dialogTitleAllQuestsCompleted = "",
+        dialogTitleNeedDownload = "", dialogTitleQuestCompleted = "", dialogTitleAllQuestsCompleted = "", questsBeginAgain = "",
         dialogDescriptionPingDisconnect = "", dialogDescriptionAfkDisconnect = "", dialogDescriptionServerNotValidDisconnect = "",
         dialogDescriptionServerShutdownDisconnect = "", dialogDescriptionRoomExist = "", dialogDescriptionRoomNotExist = "",
         dialogDescriptionTryAgain = "", dialogDescriptionWorldNameExist = "", dialogDescriptionNeedDownload = "",

@@ -66,16 +66,19 @@ public sealed class CraftingTests : SurvivalTest
         Assert.Equal(order, menu.AvailableCraftEntries.ConvertAll(static entry => entry.data!.Name));
     }
 
-    [Fact]
-    public void Without_room_nothing_is_consumed()
+    [Theory]
+    [InlineData(2, "woodOak 2")]
+    [InlineData(1, "plankOak 4")]
+    public void Without_room_nothing_is_consumed_unless_the_last_ingredient_makes_room(int logs, string expected)
     {
         EnterSurvival();
-        Hold("woodOak 2");
+        Hold($"woodOak {logs}");
         while (Local.Inventory.TryAddToEmptySlot(CreateSlot("stone")) || Local.QuickBar.TryAddToEmptySlot(CreateSlot("stone")))
         {
         }
-        Drive("key J\nclick object RecipePlankOak\nclick object Create\nexpect item-count woodOak = 2\nexpect item-count plankOak = 0\nexpect drops = 0");
-        Assert.Equal("Inventory is full", Local.playerInterface!.tipsView.Message);
+        Drive("key J\nclick object RecipePlankOak\nclick object Create\nexpect drops = 0");
+        Assert.Contains(expected, DescribeCarried().Split(", "));
+        Assert.Equal(logs > 1, Local.playerInterface!.tipsView.Message == "Inventory is full");
     }
 
     [Theory]

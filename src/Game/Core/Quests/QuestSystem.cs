@@ -121,7 +121,11 @@ public sealed partial class QuestSystem : BehaviourSingleton<QuestSystem>
         if (questId < QuestDatabase.questDb.Length)
             SetQuest(questId);
         else if (cycleQuests)
+        {
+            if (currentQuest is not null)
+                NetworkManager.ShowChatLine(LocalizationManager.GetLocalizeData().questsBeginAgain);
             SetQuest(questId = 0);
+        }
         else
             EndChain();
     }

@@ -74,16 +74,18 @@ public abstract partial class CraftMenuBase
     {
         var output = recipe.outputItem!;
         var product = SlotProvider.Create(output, recipe.outputCount);
-        var target = quickbar.IsCanAdd(product) ? quickbar : inventory;
-        if (!target.IsCanAdd(product))
+        var ingredients = FindIngredients(recipe);
+        var freesSlot = ingredients.Exists(static used => used.Taken == used.Slot.count);
+        if (!freesSlot && !quickbar.IsCanAdd(product) && !inventory.IsCanAdd(product))
         {
             AudioManager.Instance?.PlaySoundError();
             hub?.ShowToolTip(LocalizationManager.GetLocalizeData().inventoryFull);
             return false;
         }
-        var inheritedEnchantment = ConsumeIngredients(recipe);
-        (product as SlotItem)?.enchantment = allowSearchEnchanted ? inheritedEnchantment : recipe.enchantment;
-        target.Add(product.Copy());
+        (product as SlotItem)?.enchantment = allowSearchEnchanted ? ingredients.Max(static used => used.Slot.EnchantmentLevel) : recipe.enchantment;
+        foreach (var (container, slot, taken) in ingredients)
+            container.Remove(slot, taken);
+        (quickbar.IsCanAdd(product) ? quickbar : inventory).Add(product.Copy());
 
         UpdateMenu();
         if (GetSelectedEntry() is { isAvailable: false })
@@ -98,12 +100,12 @@ public abstract partial class CraftMenuBase
         return true;
     }
 
-    /// <summary>Returns the highest enchantment among the ingredients.</summary>
-    int ConsumeIngredients(CraftData recipe)
+    /// <summary>What a craft takes from each stack.</summary>
+    List<(Inventory Container, Slot Slot, int Taken)> FindIngredients(CraftData recipe)
     {
         // Searched again: the set in the recipe's cell may be one that the player no longer holds.
         IsCanCraft(recipe, out var setIndex);
-        var enchantment = 0;
+        var used = new List<(Inventory, Slot, int)>();
         foreach (var (ingredient, count) in recipe.inputs[setIndex].Ingredients)
         {
             var stacks = FindStacks(ingredient).ToArray();
@@ -115,10 +117,9 @@ public abstract partial class CraftMenuBase
                     break;
                 var taken = Math.Min(slot.count, missing);
                 missing -= taken;
-                enchantment = Math.Max(enchantment, slot.EnchantmentLevel);
-                container.Remove(slot, taken);
+                used.Add((container, slot, taken));
             }
         }
-        return enchantment;
+        return used;
     }
 }

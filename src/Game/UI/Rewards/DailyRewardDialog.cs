@@ -63,8 +63,11 @@ public sealed class DailyRewardDialog : PopupWindow
     {
         if (DailyRewardManager.GetReward() is not { } reward)
             return;
-        DailyRewardManager.AddCurrentDay();
         Close();
-        RewardDialog.Show(isDoubled ? reward.Doubled : reward, EventName, CurrencySourceType.RewardBonus, onCompleteAction);
+        RewardDialog.Show(isDoubled ? reward.Doubled : reward, EventName, CurrencySourceType.RewardBonus, () =>
+        {
+            DailyRewardManager.AddCurrentDay();
+            onCompleteAction?.Invoke();
+        });
     }
 }

@@ -43,6 +43,7 @@ public sealed class QuestChainTests : SurvivalTest
         }
 
         Drive($"expect gold = {QuestDatabase.questDb.Sum(static quest => quest.reward.amount)}\nexpect quest = 0");
+        Assert.Contains("They begin again", Read("chat-log"), StringComparison.Ordinal);
         Assert.InRange(State.exp, QuestDatabase.questDb.Sum(static quest => quest.exp), int.MaxValue);
     }
 
