@@ -77,9 +77,12 @@ public class VehicleTests : RealGameTest
         Assert.Equal(Vector3.UnitZ, Vehicle.Transform.Forward);
 
         var cow = TestCreatures.SpawnStill("cow", new Vector3Int(128, 66, 231));
+        var ownCow = TestCreatures.SpawnStill("cow", new Vector3Int(128, 66, 236));
+        ownCow.SetOwner(Player);
         var health = cow.creatureStats.health;
         Hold(Key.W, static () => Vehicle.DurabilityRatio < 1);
         Assert.True(cow.creatureStats.health < health);
+        Assert.Equal(health, ownCow.creatureStats.health);
         Assert.InRange(Position.Z, 248, 253);
 
         Input.FeedKey(Key.D, true);

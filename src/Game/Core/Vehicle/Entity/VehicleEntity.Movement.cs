@@ -145,7 +145,8 @@ public sealed partial class VehicleEntity
                 if (settings.damageEntities)
                     villager.TakeDamageCharacterLPC(damage);
             }
-            else if (collider.SceneObject.GetInParents<CreatureEntity>() is { } creature)
+            // The driver's own animals follow closely.
+            else if (collider.SceneObject.GetInParents<CreatureEntity>() is { } creature && !(PlayerEntity.Instance is { } driver && creature.creature.IsOwnedBy(driver)))
             {
                 creature.ThrowLPC(push);
                 if (settings.damageEntities)
