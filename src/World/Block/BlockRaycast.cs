@@ -43,7 +43,8 @@ public static partial class BlockRaycast
     /// <param name="isCatchSeaPlant">Also stops at sea plants and other blocks without a collider, except liquids.</param>
     /// <param name="ignoredCell">A cell that never stops the ray.</param>
     /// <param name="isCatchLiquid">Also stops at the surface of water and lava.</param>
-    public static Result March(Ray ray, int maxSteps, bool testsStartCell, bool isCatchSeaPlant, Vector3Int? ignoredCell = null, bool isCatchLiquid = false)
+    /// <param name="passesPlants">Plants on land, which otherwise fill their whole cells, don't stop the ray.</param>
+    public static Result March(Ray ray, int maxSteps, bool testsStartCell, bool isCatchSeaPlant, Vector3Int? ignoredCell = null, bool isCatchLiquid = false, bool passesPlants = false)
     {
         walker.Init(ray.Origin, ray.Direction, isExact: true);
         var cell = Vector3Int.CellOf(ray.Origin);
@@ -63,7 +64,8 @@ public static partial class BlockRaycast
             var (id, state) = BlockProvider.GetRotationWXYZAndBlockIgnorePerlin(cell.X, cell.Y, cell.Z);
             if (id == BlockDataBase.EmptyID && state == MissingState)
                 return new(IsHit: false, IsEdge: true, cell, previous, side, plane, point);
-            if (cell != ignoredCell && (isCatchLiquid && BlockDataBase.Get(id) is { type: BlockType.Liquid } || StopsRay(ray, cell, id, state, isCatchSeaPlant, ref point, ref plane)))
+            var isPassed = cell == ignoredCell || passesPlants && BlockDataBase.Get(id) is { shape: BlockShape.Plant };
+            if (!isPassed && (isCatchLiquid && BlockDataBase.Get(id) is { type: BlockType.Liquid } || StopsRay(ray, cell, id, state, isCatchSeaPlant, ref point, ref plane)))
                 return new(IsHit: true, IsEdge: false, cell, previous, side, plane, point);
         }
         return new(IsHit: false, IsEdge: false, cell, cell, side, 0, ray.Origin);

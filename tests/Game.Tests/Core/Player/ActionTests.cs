@@ -63,6 +63,29 @@ public class ActionTests : SurvivalTest
     }
 
     [Fact]
+    public void A_bed_is_sown_row_after_row_from_one_place()
+    {
+        Enter();
+        // A tuft of grass stands between the player and the bed.
+        Drive("fill ~-1 ~-1 ~2 ~1 ~-1 ~4 dirt\nset-block ~ ~ ~1 herbGreen\ngive wheatSeed 10");
+        for (var z = 2; z <= 4; z++)
+            for (var x = -1; x <= 1; x++)
+            {
+                Drive($"aim ~{x} ~-1 ~{z} top");
+                Assert.Equal(PlayerCell + new Vector3Int(x, -1, z), Local.Actions.blockSelector!.Cell);
+                Drive($"click right\nexpect block ~{x} ~ ~{z} = sprout");
+            }
+        Drive("expect held = wheatSeed 1\nteleport ~ ~ ~3\naim ~ ~-1 ~1 top");
+        foreach (var plant in new[] { "sprout", "herbGreen", "bushWheat" })
+        {
+            Local.playerInterface.ShowToolTip("");
+            Drive($"set-block ~ ~ ~1 {plant}\nclick right\nwait-for \"Something is already growing here.\"\nexpect held = wheatSeed 1");
+        }
+        Assert.Equal(PlayerCell + new Vector3Int(0, 0, 1), Local.Actions.blockSelector!.Cell);
+        Drive("hold left 0.5\nexpect block ~ ~ ~1 = air\nexpect block ~ ~-1 ~1 = dirtCult");
+    }
+
+    [Fact]
     public void A_click_during_the_cooldown_still_hits_once()
     {
         Enter();

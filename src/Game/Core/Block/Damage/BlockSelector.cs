@@ -1,8 +1,8 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Outlines the block that the local player aims at. With touch input and no crosshair there is no aim between touches,
-/// so it shows only while a block is being broken.
+/// Outlines the block that the local player aims at, or with a seed in hand, the free soil behind a plant. With touch input and no crosshair
+/// there is no aim between touches, so it shows only while a block is being broken.
 /// </summary>
 public sealed class BlockSelector : Component
 {
@@ -59,7 +59,7 @@ public sealed class BlockSelector : Component
     protected override void OnLateFrame()
     {
         if (LocalPlayer.Instance is { } player && GetAimRay(player) is { } ray && player.Actions.GetHitInfo(ray) is { isHitSomething: true, isHitEntity: false, isHitVehicle: false } hit)
-            ShowSelector(hit.blockDestroyPos);
+            ShowSelector(FindFreeSoil(player, hit) ?? hit.blockDestroyPos);
         else
             HideSelector();
     }
@@ -69,6 +69,9 @@ public sealed class BlockSelector : Component
         foreach (var renderer in SceneObject.GetAllInChildren<MeshRenderer>(includeInactive: true))
             Destroy(renderer.SharedMaterial);
     }
+
+    static Vector3Int? FindFreeSoil(LocalPlayer player, HitInfo hit) =>
+        player.HandData is ItemSeedData seed && player.Actions.FindSoil(hit) is { } soil && PlayerActions.GetGrowthRate(soil, seed) > 0 ? soil : null;
 
     static Ray? GetAimRay(LocalPlayer player)
     {

@@ -70,10 +70,17 @@ public sealed partial class PlayerActions
     internal Vector3Int? FindFillCell(HitInfo hit)
     {
         var ray = new Ray(hit.origin, hit.direction);
-        var surface = BlockRaycast.March(ray, (int)GetTouchDistance(isAvailable3d: true), testsStartCell: true, isCatchSeaPlant: false, FindPlantAtFeet(), isCatchLiquid: true);
+        var surface = BlockRaycast.March(ray, (int)GetTouchDistance(isAvailable3d: true), testsStartCell: true, isCatchSeaPlant: false, isCatchLiquid: true, passesPlants: true);
         if (surface.IsHit && surface.Cell != Vector3Int.CellOf(ray.Origin) && IsWithinReach(surface.Point) && BlockDataBase.Get(BlockProvider.Get(surface.Cell)) is { type: BlockType.Liquid })
             return surface.Cell;
         return hit.isHitBlockBuilding ? hit.blockBuildPos : null;
+    }
+
+    /// <summary>The block that a seed is sown on: the one behind any plants, so that a bed can be sown row after row from one place.</summary>
+    internal Vector3Int? FindSoil(HitInfo hit)
+    {
+        var soil = BlockRaycast.March(new Ray(hit.origin, hit.direction), (int)GetTouchDistance(isAvailable3d: true), testsStartCell: true, isCatchSeaPlant: true, passesPlants: true);
+        return soil.IsHit && IsWithinReach(soil.Cell) ? soil.Cell : null;
     }
 
     /// <summary>The reach for blocks. The raycasts count it in cells passed.</summary>

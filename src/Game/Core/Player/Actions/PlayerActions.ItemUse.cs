@@ -26,15 +26,13 @@ public sealed partial class PlayerActions
     /// <summary>Plants on the soil at <paramref name="position"/>, if the seed grows in this biome and on this soil.</summary>
     internal static bool PlantSeed(Vector3Int position, ItemSeedData seed)
     {
-        if (TimedEvent.IsSprout(BlockProvider.Get(position)) || TimedEvent.IsSprout(BlockProvider.Get(position + Vector3Int.Up)))
+        if (IsPlant(position) || IsPlant(position + Vector3Int.Up))
         {
             PlayerInterface.Notify(static texts => texts.alreadyPlanted);
             return false;
         }
-        if (BlockUtil.IsNotAir(BlockProvider.Get(position + Vector3Int.Up)) || BlockDataBase.Get(BlockProvider.Get(position)) is not { } soil || seed.plantedBlock is not { } planted)
-            return false;
-        var growthRate = seed.GetBiomeGrowthModifier(WorldEntity.Instance!.biome) * seed.GetSoilGrowthModifier(soil);
-        if (growthRate == 0)
+        var growthRate = GetGrowthRate(position, seed);
+        if (growthRate == 0 || BlockDataBase.Get(BlockProvider.Get(position)) is not { } soil || seed.plantedBlock is not { } planted)
             return false;
         if (soil == planted && GameTimeEventHandler.Instance?.IsGrowing(position) == true)
         {
@@ -54,12 +52,19 @@ public sealed partial class PlayerActions
         return true;
     }
 
+    /// <summary>0 if the seed can't grow there.</summary>
+    internal static float GetGrowthRate(Vector3Int position, ItemSeedData seed) =>
+        BlockUtil.IsAir(BlockProvider.Get(position + Vector3Int.Up)) && BlockDataBase.Get(BlockProvider.Get(position)) is { } soil
+            ? seed.GetBiomeGrowthModifier(WorldEntity.Instance!.biome) * seed.GetSoilGrowthModifier(soil) : 0;
+
     static BlockData? GetPouredLiquid(ItemData item) =>
         item == ItemDataBase.Instance!.bucketWater ? BlockDataBase.Instance.water : item == ItemDataBase.Instance.bucketLava ? BlockDataBase.Instance.lava : null;
 
     /// <summary>Uses an item that changes the world at the aimed block.</summary>
     void UseOnBlock(HitInfo hitInfo, ItemData item)
     {
+        if (item is ItemSeedData && FindSoil(hitInfo) is { } soil)
+            hitInfo = hitInfo.WithBlock(soil);
         var filledFrom = item == ItemDataBase.Instance!.bucketEmpty ? FindFillCell(hitInfo) : null;
         if (filledFrom is null && !hitInfo.isHitBlock && !hitInfo.isHitBlockBuilding || RefuseBuilding(filledFrom ?? hitInfo.blockDestroyPos))
             return;

@@ -77,7 +77,7 @@ public sealed partial class LocalPlayer
         Vector3Int? FindTarget(Ray ray)
         {
             // A diagonal ray passes up to three cells per block.
-            var target = BlockRaycast.March(ray, (int)(TotalRange * 3), testsStartCell: false, isCatchSeaPlant: false, isCatchLiquid: true);
+            var target = BlockRaycast.March(ray, (int)(TotalRange * 3), testsStartCell: false, isCatchSeaPlant: false, isCatchLiquid: true, passesPlants: true);
             return target.IsHit && Vector3.Distance(ray.Origin, target.Point) <= TotalRange ? target.Cell : null;
         }
 

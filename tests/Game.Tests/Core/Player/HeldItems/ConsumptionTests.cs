@@ -51,12 +51,13 @@ public sealed class ConsumptionTests : SurvivalTest
     }
 
     [Fact]
-    public void Containers_are_filled_at_the_surface_of_deep_water()
+    public void Containers_are_filled_at_the_surface_of_deep_water_behind_reeds()
     {
         EnterSurvival();
         Drive("""
             teleport ~ ~ ~
             fill ~-1 ~-20 ~2 ~1 ~-1 ~9 water 248
+            set-block ~ ~ ~1 reeds
             aim ~ ~-1 ~3 top
             give leatherFlask
             hold right 1.4

@@ -23,6 +23,7 @@ public sealed class FishingAndRestTests : SurvivalTest
             click right
             expect activity = none
             set-block ~ ~ ~3 waterlilly
+            set-block ~ ~ ~2 reeds
             {Cast}
             key 2
             wait 0.1
