@@ -24,4 +24,7 @@ public static class CanvasOrder
 
     /// <summary>Queued dialogs, which persist across scenes.</summary>
     public const int GlobalDialogs = 999;
+
+    /// <summary>The flash that shows a hit, also to a player who looks at a window.</summary>
+    public const int HitFlash = 1000;
 }

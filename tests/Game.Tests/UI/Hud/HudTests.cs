@@ -29,6 +29,20 @@ public class HudTests : SurvivalTest
     }
 
     [Fact]
+    public void A_hit_flashes_in_front_of_open_windows_and_lets_clicks_through()
+    {
+        EnterSurvival();
+        Drive("key M\nexpect object WorldMiniMap");
+        TimeRewardDialog.ShowDialog();
+        RunFrames(2);
+        Player.TakeDamagePlayerLPC("Spider", 2, 0, 0);
+        Drive("click object TimeRewardDialog/Close\nexpect no object TimeRewardDialog\nexpect object WorldMiniMap");
+        Assert.Equal(((RectTransform)Hub.takeDamageView.Transform).Canvas, Canvas.All[^1]);
+        Drive("wait 0.4");
+        Assert.False(Hub.takeDamageView.SceneObject.ActiveSelf);
+    }
+
+    [Fact]
     public void Keys_and_the_freed_pointer_operate_the_hud()
     {
         EnterSurvival();

@@ -22,7 +22,7 @@ public sealed partial class PlayerInterface
         canvas.Rect.Mirrors = false;
         hub.mainView = MainView.Build(root, touchControls);
         var main = hub.mainView.Transform;
-        hub.takeDamageView = TakeDamageView.Build(root);
+        hub.takeDamageView = TakeDamageView.Build();
         if (touchControls)
             hub.mobileInput = TouchControls.Build(main);
         else

@@ -121,7 +121,11 @@ public sealed partial class PlayerInterface : Component
         TryAdjustInterfaceScale();
     }
 
-    protected override void OnDestroy() => InputLock.Player.Release(this);
+    protected override void OnDestroy()
+    {
+        InputLock.Player.Release(this);
+        Destroy(takeDamageView.OrNull()?.SceneObject);
+    }
 
     void OnHandChanged(BaseData? data)
     {

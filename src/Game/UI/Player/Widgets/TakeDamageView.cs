@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A red flash over the whole view when the player is hurt.</summary>
+/// <summary>A red flash when the player is hurt, over the whole view and any open window.</summary>
 public sealed class TakeDamageView : Component
 {
     const float FadeSeconds = 0.35f;
@@ -9,11 +9,13 @@ public sealed class TakeDamageView : Component
     Image overlay = null!;
     float endTime;
 
-    public static TakeDamageView Build(Transform parent)
+    public static TakeDamageView Build()
     {
-        var overlay = HudStyle.Overlay(parent, nameof(TakeDamageView), default);
-        var view = overlay.SceneObject.Add<TakeDamageView>();
-        view.overlay = overlay;
+        var canvas = Ui.Canvas(nameof(TakeDamageView), CanvasOrder.HitFlash);
+        canvas.AcceptsPointerInput = false;
+        var view = canvas.SceneObject.Add<TakeDamageView>();
+        view.overlay = Ui.Image(canvas.Transform, null);
+        view.Hide();
         return view;
     }
 
