@@ -58,17 +58,18 @@ public class BuildingTests : BuiltWorldTest
 
     /// <summary>The ladder hangs on the +z side of a shaft and goes on above the ground, as at the wall of a house.</summary>
     [Theory]
-    [InlineData(19, 1)]
-    [InlineData(19.3f, 1)]
-    [InlineData(21, -1)]
-    public void Walking_onto_a_ladder_that_goes_on_below_leads_down(float startZ, int direction)
+    [InlineData(20.1f, 19, 1, 0)]
+    [InlineData(20.1f, 19.3f, 1, 0)]
+    [InlineData(19, 20, 0, 1)]
+    [InlineData(20.1f, 21, -1, 0)]
+    public void Walking_onto_a_ladder_that_goes_on_below_leads_down(float startX, float startZ, int ahead, int right)
     {
         Fill(20, Ground - 5, 20, 20, Ground, 20, 0);
-        for (var y = -5; y <= (direction > 0 ? 3 : 0); y++)
+        for (var y = -5; y <= (ahead >= 0 ? 3 : 0); y++)
             Put(20, Ground + y, 20, (ushort)Blocks.stair.id, 2);
-        if (direction > 0)
+        if (ahead >= 0)
             Fill(20, Ground + 1, 21, 20, Ground + 4, 21, Stone);
-        var walker = new Walker(new(20.1f, Floor, startZ)).Go(direction, 0, 4);
+        var walker = new Walker(new(startX, Floor, startZ)).Go(ahead, right, 4);
         Assert.Equal(Floor - 6, walker.Position.Y, 0.001f);
 
         walker.Go(0, 0, 0.1f).Go(1, 0, 0.8f);

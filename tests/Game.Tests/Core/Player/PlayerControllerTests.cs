@@ -133,6 +133,22 @@ public class PlayerControllerTests : BuiltWorldTest
     }
 
     [Fact]
+    public void Runs_past_a_ladder_at_the_side_of_a_roof_and_sneaks_down_it()
+    {
+        Fill(0, Ground + 1, 5, 40, Ground + 5, 9, Stone);
+        for (var y = 1; y <= 5; y++)
+            Put(10, Ground + y, 10, Blocks.stair.id);
+        var runner = new Walker(new(6, Floor + 5, 9.7f), yaw: 90);
+        runner.State.isAccelerated = true;
+        runner.Go(1, 0, 1.5f, eachTick: () => Assert.Equal(Floor + 5, runner.Position.Y, 0.01f));
+        Assert.True(runner.Position.X > 12);
+
+        var sneaker = new Walker(new(10, Floor + 5, 8));
+        sneaker.Local.SetCrouched(true);
+        Assert.Equal(Floor, sneaker.Go(1, 0, 5).Position.Y, 0.001f);
+    }
+
+    [Fact]
     public void Waits_for_a_chunk_whose_saved_blocks_are_not_applied_yet()
     {
         // A bridge across a pit, of which the part from z = 16 on is still missing.
