@@ -121,6 +121,14 @@ public class InventoryWindowTests : SurvivalTest
         Drive("give swordWood\nkey U");
         Click("InventorySlot1", "BarSlot1");
         Assert.Equal(("swordIron 1", "swordWood 1"), (Describe(Local.QuickBar.SlotArray[0]), Describe(Local.Inventory.SlotArray[0])));
+
+        foreach (var armor in (string[])["bootsIron 1", "bootsCopper 1"])
+        {
+            Local.Inventory.Update(Parse(armor), 1);
+            Drive("press LeftShift\nclick object InventorySlot2\nrelease LeftShift");
+            Assert.Equal(["", "", "", "", "", armor], Local.Equipment.SlotArray.Select(Describe));
+        }
+        Assert.Equal("bootsIron 1", Describe(Local.Inventory.SlotArray[1]));
     }
 
     [Fact]

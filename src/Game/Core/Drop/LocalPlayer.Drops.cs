@@ -9,7 +9,7 @@ public sealed partial class LocalPlayer
     /// <summary>Within this distance of the place of a death, the player has found it again.</summary>
     const float FoundDistance = 3;
 
-    /// <summary>Where the local player last lost items by dying; null once the player has been there again.</summary>
+    /// <summary>Where the local player last lost items by dying; null once the player has been there again and nothing is left.</summary>
     public Vector3? LostItemsPosition { get; internal set; }
 
     /// <summary>Within this distance of the place of a death, free quickbar slots are kept for what lay in them.</summary>
@@ -19,7 +19,10 @@ public sealed partial class LocalPlayer
     InventorySave[]? lostQuickBar;
     Vector3 lostQuickBarPosition;
 
-    internal bool HasLostItemsAt(Vector3 position) => LostItemsPosition is { } lost && Vector3.DistanceSquared(lost, position) < FoundDistance * FoundDistance;
+    /// <summary>At any height, because the items fall.</summary>
+    internal bool HasLostItemsAt(Vector3 position) => LostItemsPosition is { } lost && Vector3.DistanceSquared(lost with { Y = position.Y }, position) < FoundDistance * FoundDistance;
+
+    bool AreLostItemsLeft() => DropEntity.All.Any(drop => HasLostItemsAt(drop.Location));
 
     /// <summary>Drops the held stack in front of the player when the key is pressed.</summary>
     void ThrowObject()
@@ -84,7 +87,7 @@ public sealed partial class LocalPlayer
     void TryPickUp()
     {
         var (drops, feet) = (DropEntity.All, Entity.Transform.Position);
-        if (!Entity.isNetDied && HasLostItemsAt(feet))
+        if (!Entity.isNetDied && HasLostItemsAt(feet) && !AreLostItemsLeft())
             LostItemsPosition = null;
         var pendingCount = 0;
         for (var i = 0; i < drops.Count; i++)

@@ -22,8 +22,12 @@ public sealed class SurvivalDayTests : SurvivalTest
         Drive($"wait-for drops = {carried.Length}");
         Assert.Empty(Carried);
         Assert.Equal(death, Vector3Int.CellOf(Local.LostItemsPosition!.Value));
-        Drive("teleport 120 66 120\nwait-for drops = 0");
+        // They lie below the place of the death, out of reach.
+        Drive("fill 118 69 118 122 69 122 stone\nteleport 120 70 120\nwait 0.2");
+        Assert.NotNull(Local.LostItemsPosition);
+        Drive("fill 118 69 118 122 69 122 air\nteleport 120 66 120\nwait-for drops = 0\nwait 0.1");
         Assert.Equal(carried, Carried);
+        Assert.Null(Local.LostItemsPosition);
     }
 
     [Fact]

@@ -90,6 +90,6 @@ public class MapTests : SurvivalTest
             wait-for object LostItems
             key M
             """);
-        Drive($"teleport {place.X} {place.Y} {place.Z}\nwait 0.3\nkey M\nwait-for object WorldMiniMap\nexpect no object LostItems");
+        Drive($"teleport {place.X} {place.Y} {place.Z}\nwait-for drops = 0\nwait 0.1\nkey M\nwait-for object WorldMiniMap\nexpect no object LostItems");
     }
 }

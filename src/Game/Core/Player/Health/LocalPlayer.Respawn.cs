@@ -34,7 +34,7 @@ public sealed partial class LocalPlayer
         Entity.RPC_ReviwePlayer();
         (_playerKiller, _creatureKiller, _characterKiller) = (null, null, null);
         // Somebody may have taken them meanwhile.
-        if (LostItemsPosition is { } lost && !DropEntity.All.Any(drop => Vector3.Distance(drop.Transform.Position with { Y = lost.Y }, lost) < FoundDistance))
+        if (!AreLostItemsLeft())
             LostItemsPosition = null;
         if (LostItemsPosition is not null)
             NetworkManager.ShowChatLine(string.Format(LocalizationManager.GetLocalizeData().itemsLeftBehind, Keys.Instance.Describe(Keys.Instance.map, LocalizationManager.GetLocalizeData().worldMap)));

@@ -27,21 +27,29 @@ public static class SlotInteractions
     }
 
     /// <summary>
-    /// A click with Shift: moves the slot to the other container of its window, from and to the chest if there is one.
-    /// Returns false if the window has none, as beside the catalogue or the worn armor.
+    /// A click with Shift: moves the slot to the other container of its window, from and to the chest if there is one. Beside the worn armor, it
+    /// puts armor on. Returns false beside the catalogue.
     /// </summary>
     public static bool TryMoveOver(SlotEntry clicked)
     {
         if (clicked is not { inventory: { } source, slot.baseData: not null } || clicked.SceneObject.GetInParents<HubWindow>() is not { } window)
             return false;
         var grids = window.SceneObject.GetAllInChildren<InventoryMenuBase>().Where(static grid => grid.SceneObject.ActiveInHierarchy).ToArray();
-        if (Array.Exists(grids, static grid => grid.inventory is null or Equipment or QuickBar && grid is QuickbarMenuBase { IsBesideCatalogue: true }))
+        if (Array.Exists(grids, static grid => grid.inventory is null or QuickBar && grid is QuickbarMenuBase { IsBesideCatalogue: true }))
             return false;
         var others = grids.Select(static grid => grid.inventory!).Where(other => other != source).ToArray();
+        var worn = Array.Find(others, static other => other is Equipment);
+        others = Array.FindAll(others, static other => other is not Equipment);
         var chest = Array.FindAll(others, static other => other != LocalPlayer.Instance?.Inventory && other is not QuickBar);
         SlotEntry.Selected = null;
-        var index = clicked.index;
-        if (!Array.Exists(chest.Length > 0 ? chest : others, target => source.TryMove(index, target) && source.SlotArray[index].baseData is null))
+        var (index, armorIndex) = (clicked.index, Equipment.GetIndexForAutoPlace(clicked.slot.baseData));
+        if (worn is not null && armorIndex >= 0)
+        {
+            (source.SlotArray[index], worn.SlotArray[armorIndex]) = (worn.SlotArray[armorIndex], source.SlotArray[index]);
+            source.RaiseChanged();
+            worn.RaiseChanged();
+        }
+        else if (!Array.Exists(chest.Length > 0 ? chest : others, target => source.TryMove(index, target) && source.SlotArray[index].baseData is null))
             AudioManager.Instance?.PlaySoundError();
         QuestSystem.RaiseAnyResource();
         return true;
