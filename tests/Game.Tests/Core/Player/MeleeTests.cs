@@ -31,6 +31,19 @@ public class MeleeTests : SurvivalTest
     }
 
     [Fact]
+    public void One_s_own_animal_that_walks_in_front_of_the_block_being_mined_is_not_hit()
+    {
+        EnterSurvival();
+        Drive("teleport ~ ~ ~\ngive axeWood\nfill ~ ~ ~3 ~ ~1 ~3 woodOak\naim ~ ~1 ~3\nclick left\nwait 0.6");
+        var cow = SpawnAhead("cow");
+        cow.SetOwner(Player);
+        Drive("click left\nwait 0.1");
+        Assert.Equal(0, GetDamageTaken(cow));
+        Drive("wait 1.1\naim-at cow\nclick left\nwait 0.1");
+        Assert.True(GetDamageTaken(cow) > 0);
+    }
+
+    [Fact]
     public void An_area_weapon_hits_each_creature_nearby_once_with_its_enchantment_and_never_its_owner()
     {
         EnterSurvival();

@@ -5,10 +5,14 @@ public sealed partial class PlayerActions
 {
     const float SelectorSeconds = 1;
 
+    /// <summary>For this long after a hit on a block, the player counts as mining.</summary>
+    const float MiningSeconds = 1;
+
     public BlockSelector? blockSelector;
 
     /// <summary>Without a crosshair, the block selector shows until this time.</summary>
     public float blockSelectorTime;
+    float miningEndTime;
 
     /// <summary>An entity within reach wins over a block. A hold with a ranged weapon charges it instead.</summary>
     void HitSomething(HitInfo hitInfo)
@@ -53,6 +57,7 @@ public sealed partial class PlayerActions
     {
         if (hitInfo.interactedBlockData is not { } block)
             return;
+        miningEndTime = Time.Now + MiningSeconds;
         // All cells of a block share one damage record.
         var cell = BlockParts.FindMainCell(hitInfo.blockDestroyPos);
         if (!Entity.IsCreativePlay)
