@@ -192,20 +192,14 @@ public class CreatureFightTests : SurvivalTest
     }
 
     [Fact]
-    public void A_pet_that_its_owner_has_hit_is_won_back_with_one_meal_and_an_area_attack_spares_it()
+    public void A_pet_that_was_hit_stays_with_its_owner_and_an_area_attack_spares_it()
     {
         EnterSurvival();
         var wolf = SpawnStill("wolf", Ahead(2));
         AimAt(wolf);
         Drive("give meatRaw 5\nclick right\nwait-for held = meatRaw 4\nclick right\nwait 0.3\nexpect held = meatRaw 4");
         wolf.ChangeState(CreatureSystem.idleState);
-        Drive("wait-for creature-state wolf = Tamed\nhit wolf 1\nwait-for creature-state wolf = Mad");
-        RunUntil(() =>
-        {
-            AimAt(wolf);
-            return Local.Actions.GetHitInfo(new Ray(Player.EyePosition, Vector3.Normalize(wolf.Center - Player.EyePosition))).isHitEntity;
-        });
-        Drive("click right\nwait-for creature-state wolf = Tamed\nwait 1\nexpect creature-state wolf = Tamed\nexpect held = meatRaw 3");
+        Drive("wait-for creature-state wolf = Tamed\nhit wolf 1\nwait-for creature-state wolf = Damaged\nwait-for creature-state wolf = Tamed\nwait 3\nexpect creature-state wolf = Tamed\nexpect health = 20");
 
         wolf.ChangeState(CreatureSystem.stillState);
         var (cow, health) = (SpawnStill("cow", Ahead(2)), wolf.creatureStats.health);

@@ -23,7 +23,9 @@ public sealed partial class CreatureSystem
             // From the clock, because a time-sliced pass may skip frames.
             creature.damagedTimeout = MathF.Max(creature.idleTime - Time.Now, 0);
             if (creature.damagedTimeout == 0)
-                return creature.CreatureData.behaviourType == CreatureData.BehaviourType.Friendly || !HasHealth ? scaredState : madState;
+                return creature.CreatureData.behaviourType == CreatureData.BehaviourType.Friendly || !HasHealth ? scaredState
+                    // Whoever has hit it, it would attack the nearest player, and that is mostly its owner.
+                    : creature.TryRejoinOwner() ? tamedState : madState;
             Predict(creature);
             return null;
         }

@@ -54,11 +54,11 @@ public sealed partial class PowerUpManager : Component
         });
     }
 
-    /// <summary>Replaces {0} and {1} with the minutes and seconds until the next choice. A zero is written as nothing.</summary>
+    /// <summary>Replaces {0} and {1} with the minutes and seconds until the next choice.</summary>
     public string SetMinSec(string text)
     {
         var seconds = (int)MathF.Round(activationTime + activationDelay - Time.Now);
-        return text.Replace("{0}", (seconds / 60).ToString("#", CultureInfo.InvariantCulture)).Replace("{1}", (seconds % 60).ToString("#", CultureInfo.InvariantCulture));
+        return text.Replace("{0}", (seconds / 60).ToString(CultureInfo.InvariantCulture)).Replace("{1}", (seconds % 60).ToString(CultureInfo.InvariantCulture));
     }
 
     public void SetActive(AbstractPowerUp powerUp)
