@@ -148,7 +148,8 @@ public sealed partial class PlayerActions
             return true;
         if (hitInfo.IsInteractEntity && InteractEntity(hitInfo))
             return true;
-        if (hitInfo.isHitEntity && PlayerEntity.TryGetPlayer(hitInfo.Target, out var other) && CanOpenPlayerMenu(isUseOnly))
+        // From farther away, the click was meant for a block beside them.
+        if (hitInfo.isHitEntity && hitInfo.hit.Distance <= Entity.configData.attackDistance && PlayerEntity.TryGetPlayer(hitInfo.Target, out var other) && CanOpenPlayerMenu(isUseOnly))
         {
             player.playerInterface.ShowPlayerMenu(other);
             return true;

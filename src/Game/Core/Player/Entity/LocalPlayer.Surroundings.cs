@@ -57,7 +57,7 @@ public sealed partial class LocalPlayer
     /// <summary>Nothing can be seen there, so whoever walks, swims or flies on would not know what stops them.</summary>
     void AnnounceWorldEnd()
     {
-        if (!Entity.IsLoaded)
+        if (Entity.Runner is null || !Entity.IsLoaded)
             return;
         var position = Entity.Transform.Position;
         var opposite = new Vector3(WorldConstants.WorldBlockSizeX, WorldConstants.WorldBlockSizeY, WorldConstants.WorldBlockSizeZ) - position;
