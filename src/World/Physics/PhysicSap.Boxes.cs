@@ -7,6 +7,9 @@ public static partial class PhysicSap
         /// <summary>The solid block assumed outside the loaded world.</summary>
         const byte UnknownBlock = 7;
 
+        /// <summary>The width of a fence that stands alone, in blocks.</summary>
+        const float PostWidth = 0.3f;
+
         static readonly BoxShape _CachedSource = new();
 
         /// <summary>The collider type that results from the cell's block and state, and the state byte.</summary>
@@ -58,13 +61,22 @@ public static partial class PhysicSap
         {
             var own = BlockProvider.GetDataIgnorePerlinCollider(x, y, z);
             var isConnected = own is { isRuled: true };
+            var isAlongX = isConnected && (ConnectsTo(1, 0) || ConnectsTo(-1, 0));
             var isAlongZ = isConnected && (ConnectsTo(0, 1) || ConnectsTo(0, -1));
-            if (!isAlongZ || ConnectsTo(1, 0) || ConnectsTo(-1, 0))
+            if (isConnected && !isAlongX && !isAlongZ)
+                AddPost(results, new(x, y, z));
+            else if (!isAlongZ || isAlongX)
                 GetBoxShape(results, BlockCollider.Fence, x, y, z, isConnected ? (byte)0 : (byte)CellState.GetQuarterTurns(state));
             if (isAlongZ)
                 GetBoxShape(results, BlockCollider.Fence, x, y, z, 1);
 
             bool ConnectsTo(int stepX, int stepZ) => BlockProvider.GetData(x + stepX, y, z + stepZ)?.ruledCategory == own!.ruledCategory;
+        }
+
+        static void AddPost(List<BoxShapeStruct> results, Vector3Int cell)
+        {
+            var (center, size) = (cell + new Vector3(0, 0.25f, 0), new Vector3(PostWidth, 1.5f, PostWidth));
+            results.Add(new BoxShapeStruct { blockPos = cell, posCenter = center, posCorner = center - size / 2, fullSize = size });
         }
 
         /// <summary>Replaces the list's content by the boxes of one cell.</summary>

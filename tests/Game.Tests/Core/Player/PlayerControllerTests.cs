@@ -43,6 +43,14 @@ public class PlayerControllerTests : BuiltWorldTest
     }
 
     [Fact]
+    public void A_post_that_stands_alone_stops_only_who_walks_into_it()
+    {
+        Put(10, Ground + 1, 14, Blocks.fenceWood.id);
+        Assert.InRange(new Walker(new(10, Floor, 10)).Go(1, 0, 3).Position.Z, 13, 14);
+        Assert.InRange(new Walker(new(10.5f, Floor, 10)).Go(1, 0, 3).Position.Z, 20, 30);
+    }
+
+    [Fact]
     public void Jumps_onto_a_block_but_not_onto_two()
     {
         Fill(0, Ground + 1, 14, 40, Ground + 1, 17, Stone);
