@@ -9,8 +9,11 @@ public sealed partial class LocalPlayer
     /// <summary>Within this distance of the place of a death, the player has found it again.</summary>
     const float FoundDistance = 3;
 
-    /// <summary>Where the local player last lost items by dying; null once the player has been there again and nothing is left.</summary>
-    public Vector3? LostItemsPosition { get; internal set; }
+    /// <summary>Where the local player has lost items by dying, the latest last. Without the places where the player has been again and nothing is left.</summary>
+    readonly List<Vector3> lostItemsPositions = [];
+
+    /// <summary>The latest of those places, or null.</summary>
+    public Vector3? LostItemsPosition => lostItemsPositions is [.., var latest] ? latest : null;
 
     /// <summary>Within this distance of the place of a death, free quickbar slots are kept for what lay in them.</summary>
     const float ReservedDistance = 8;
@@ -19,10 +22,24 @@ public sealed partial class LocalPlayer
     InventorySave[]? lostQuickBar;
     Vector3 lostQuickBarPosition;
 
-    /// <summary>At any height, because the items fall.</summary>
-    internal bool HasLostItemsAt(Vector3 position) => LostItemsPosition is { } lost && Vector3.DistanceSquared(lost with { Y = position.Y }, position) < FoundDistance * FoundDistance;
+    internal bool HasLostItemsAt(Vector3 position)
+    {
+        foreach (var lost in lostItemsPositions)
+            if (IsFoundFrom(position, lost))
+                return true;
+        return false;
+    }
 
-    bool AreLostItemsLeft() => DropEntity.All.Any(drop => HasLostItemsAt(drop.Location));
+    internal void RememberLostItems(Vector3 position)
+    {
+        if (!HasLostItemsAt(position))
+            lostItemsPositions.Add(position);
+    }
+
+    /// <summary>At any height, because the items fall.</summary>
+    static bool IsFoundFrom(Vector3 position, Vector3 lost) => Vector3.DistanceSquared(lost with { Y = position.Y }, position) < FoundDistance * FoundDistance;
+
+    static bool IsNothingLeftAt(Vector3 lost) => !DropEntity.All.Any(drop => IsFoundFrom(drop.Location, lost));
 
     /// <summary>Drops the held stack in front of the player when the key is pressed.</summary>
     void ThrowObject()
@@ -41,7 +58,7 @@ public sealed partial class LocalPlayer
         Slot[] slots = mode.noDrop ? [] : [.. QuickBar.Stacks, .. Inventory.Stacks, .. Equipment.Stacks];
         var position = Entity.DeathDropPosition;
         if (slots.Length > 0)
-            LostItemsPosition = position;
+            RememberLostItems(position);
         if (NetworkManager.IsMasterClient)
             Array.ForEach(slots, slot => PlayerEntity.SpawnDrop(slot, position, PlayerEntity.ThrowTakeDelay, isFromDeath: true));
         else
@@ -83,12 +100,14 @@ public sealed partial class LocalPlayer
         }
     }
 
+    void ForgetFoundItems(Vector3 feet) => lostItemsPositions.RemoveAll(lost => IsFoundFrom(feet, lost) && IsNothingLeftAt(lost));
+
     /// <summary>Picks up the drops within reach that fit into the containers.</summary>
     void TryPickUp()
     {
         var (drops, feet) = (DropEntity.All, Entity.Transform.Position);
-        if (!Entity.isNetDied && HasLostItemsAt(feet) && !AreLostItemsLeft())
-            LostItemsPosition = null;
+        if (!Entity.isNetDied && HasLostItemsAt(feet))
+            ForgetFoundItems(feet);
         var pendingCount = 0;
         for (var i = 0; i < drops.Count; i++)
             if (drops[i].isPickUpRequested)

@@ -29,8 +29,8 @@ public sealed class LostItemEvent : TimedEvent
     public override void Execute()
     {
         DropEntity.SpawnOnMaster(Stack, position, takeDelay: 0, isFromDeath: !isOrdinary, age);
-        if (isOnHostsMap && LocalPlayer.Instance is { } host)
-            host.LostItemsPosition = position;
+        if (isOnHostsMap)
+            LocalPlayer.Instance?.RememberLostItems(position);
     }
 
     internal override TimedEvent? Rebuild() =>

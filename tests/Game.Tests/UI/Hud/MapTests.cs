@@ -90,6 +90,11 @@ public class MapTests : SurvivalTest
             wait-for object LostItems
             key M
             """);
+        // A second death marks its own place first, and then the earlier one again.
+        Drive("give dirt 3\nconsole \"suicide\"\nwait-for dead = true\nwait 0.1\nrespawn\nwait-for dead = false");
+        Assert.Equal(10, Local.LostItemsPosition!.Value.X, 1f);
+        Drive("teleport 10 ~ 100\nwait-for item-count dirt = 3\nwait 0.1");
+        Assert.Equal(place.X, Local.LostItemsPosition!.Value.X, 1f);
         Drive($"teleport {place.X} {place.Y} {place.Z}\nwait-for drops = 0\nwait 0.1\nkey M\nwait-for object WorldMiniMap\nexpect no object LostItems");
     }
 }

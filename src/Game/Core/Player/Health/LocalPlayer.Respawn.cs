@@ -34,8 +34,7 @@ public sealed partial class LocalPlayer
         Entity.RPC_ReviwePlayer();
         (_playerKiller, _creatureKiller, _characterKiller) = (null, null, null);
         // Somebody may have taken them meanwhile.
-        if (!AreLostItemsLeft())
-            LostItemsPosition = null;
+        lostItemsPositions.RemoveAll(IsNothingLeftAt);
         if (LostItemsPosition is not null)
             NetworkManager.ShowChatLine(string.Format(LocalizationManager.GetLocalizeData().itemsLeftBehind, Keys.Instance.Describe(Keys.Instance.map, LocalizationManager.GetLocalizeData().worldMap)));
     }
