@@ -137,6 +137,15 @@ public class VehicleTests : RealGameTest
     }
 
     [Fact]
+    public void A_driver_gets_out_on_the_side_that_has_ground()
+    {
+        EnterWorld();
+        Drive("teleport 128 66 128\nfill 120 55 120 127 65 136 air");
+        Board("roadster", "128 66 128");
+        Drive("key R\nwait-for driving = none\nwait 0.5\nexpect y > 65\nexpect x > 128");
+    }
+
+    [Fact]
     public void A_pilot_who_dies_in_the_air_is_revived_on_the_ground()
     {
         EnterWorld(FlatWorld + " mode=Survival");

@@ -12,6 +12,9 @@ public sealed partial class VehicleVisual : Component
     // A helicopter's tilt: degrees per block or degree of movement, its limit, and degrees per second.
     const float TiltFactor = 50, MaxTilt = 20, TiltRate = 5;
 
+    /// <summary>How far below the driver's feet the ground may be, in blocks.</summary>
+    const int SafeDrop = 3;
+
     /// <summary>Smaller turns are rounding noise, in degrees per reference frame.</summary>
     const float MinTurn = 0.02f;
 
@@ -79,19 +82,27 @@ public sealed partial class VehicleVisual : Component
         figure.Renderer.Material!.MainTexture = Texture2D.Find(data.Model.TexturePath + suffix);
     }
 
-    /// <summary>Where the driver gets out: left, right, behind or in front, whichever is free first. Otherwise at the seat, which is always clear of blocks.</summary>
+    /// <summary>
+    /// Where the driver gets out: left, right, behind or in front, whichever is free first and not above a drop. In the air, only free; and otherwise at
+    /// the seat, which is always clear of blocks.
+    /// </summary>
     public Vector3 GetExitPoint()
     {
         var (reach, seatZ) = (bounds / 2 + riderSize * 0.75f, snapPoint.LocalPosition.Z);
         var obstacles = new VehicleObstacles();
+        Vector3? firstFree = null;
         foreach (var offset in (ReadOnlySpan<Vector3>)[new(-reach.X, 0, seatZ), new(reach.X, 0, seatZ), new(0, 0, -reach.Z), new(0, 0, reach.Z)])
         {
             var point = tr.TransformPoint(offset);
             var rider = new VehicleBox(point, Quaternion.Identity, riderSize);
             if (!BlockUtil.IsOutsideWorld(Vector3Int.CellOf(point)) && obstacles.TryCollect(rider.Bounds) && obstacles.FindHighestHit(rider) is null)
-                return point;
+            {
+                if (HasGroundBelow(Vector3Int.CellOf(point)))
+                    return point;
+                firstFree ??= point;
+            }
         }
-        return tr.Position;
+        return firstFree ?? tr.Position;
     }
 
     public void ManualUpdate(bool forward)
@@ -110,6 +121,14 @@ public sealed partial class VehicleVisual : Component
         if (data.data.type == ETransportType.Helicopter)
             body.LocalRotation = Angles.RotateTowards(body.LocalRotation, Angles.FromEuler(GetTilt(distance), 0, GetTilt(turn)), TiltRate * Time.Delta);
         tint.Update(Vector3Int.CellOf(position + Vector3.UnitY));
+    }
+
+    static bool HasGroundBelow(Vector3Int feet)
+    {
+        for (var depth = 0; depth <= SafeDrop; depth++)
+            if (PlayerEntity.IsSolid(feet + Vector3Int.Down * depth))
+                return true;
+        return false;
     }
 
     static float GetTilt(float movement) => Math.Clamp(movement * TiltFactor, -MaxTilt, MaxTilt);
