@@ -16,7 +16,7 @@ static class Homes
 
     static Model Farmhouse() => new Model("farmhouse")
         .Storey(5, 4, 0, "stone", "woodDarkOak").Storey(5, 4, 4, "plankBirch", "woodDarkOak").GableRoof(5, 4, 7, "brickRed", "plankBirch").Box(0, 9, -4, 0, 10, -4, "glassWhite")
-        .Box(-5, 3, -7, 5, 3, -5, "plankDarkOak half").Pair(5, 0, -7, 5, 2, -7, "woodOak").Pair(2, 0, -7, 4, 0, -7, "fenceWood").Door(0, 0, -4).Ladder(4, 0, 3, 3)
+        .Box(-5, 0, -7, 5, 2, -5, "air").Box(-5, 3, -7, 5, 3, -5, "plankDarkOak half").Pair(5, 0, -7, 5, 2, -7, "woodOak").Pair(2, 0, -7, 4, 0, -7, "fenceWood").Door(0, 0, -4).Ladder(4, 0, 3, 3)
         .Furnish(-4, 0, 3, "furnace workbench barrel chest lamp").Dining(-2, 0, 0).Bed(-4, 4, 3, "Green").Bed(-2, 4, 3, "Yellow").Furnish(-1, 4, 3, "lamp bookshelf chest")
         .Box(-3, 8, 2, -3, 13, 2, "stone").Box(6, 0, 0, 7, 0, 2, "hayNormal").Set(6, 1, 1, "hayNormal").Floor("plankOak");
 

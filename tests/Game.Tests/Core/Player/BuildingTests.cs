@@ -196,7 +196,7 @@ public class BuildingTests : BuiltWorldTest
     {
         var fence = BlockDataBase.blockDb.First(static block => block is { collider: BlockCollider.Fence })!;
         Put(20, Ground + 1, 22, fence.id, 0);
-        var ray = new Ray(new(20, Ground + 2.4f, 21), Vector3.Normalize(new(0, -0.8f, 1)));
+        var ray = new Ray(new(20, Ground + 2.4f, 21), Vector3.Normalize(new(0, -0.7f, 1)));
         Assert.True(BlockRaycast.AccurateRaycast(ray.Origin, ray, out var cell, 10, isBuilding: false, out _, out _, isCatchSeaPlant: true));
         Assert.Equal(Ground, cell.Y);
     }
