@@ -122,6 +122,9 @@ public class DamageTests : SurvivalTest
         Drive($"{Pool}\nwait-for air < 50\nexpect thirst > 98\nexpect object Underwater\nexpect object Air");
         Local.AddEffect(PotionType.Respiration, 5, 5, 0);
         Drive("wait-for air = 100\nwait-for air < 100\nexpect health = 20");
+        // Tall seaweed around the eyes is no air.
+        var eyes = Vector3Int.CellOf(Player.EyePosition);
+        Drive($"fill {eyes.X} {eyes.Y - 2} {eyes.Z} {eyes.X} {eyes.Y + 1} {eyes.Z} seaweedGreen 120\nwait 1.5\nexpect air < 95\nexpect move-state = Swim");
     }
 
     [Fact]

@@ -140,7 +140,7 @@ public sealed partial class PlayerActions
     {
         var cell = hit.blockBuildPos;
         var below = cell + Vector3Int.Down;
-        if (!hit.isHitBlockBuilding || !(BlockUtil.IsAir(BlockProvider.Get(cell)) || PlayerEntity.IsLiquid(cell))
+        if (!hit.isHitBlockBuilding || !(BlockUtil.IsAir(BlockProvider.Get(cell)) || BlockProvider.GetData(cell.X, cell.Y, cell.Z) is { type: BlockType.Liquid })
             || BlockProvider.GetData(below.X, below.Y, below.Z) is not { type: BlockType.Solid } ground)
             return false;
         interaction = Interaction.Empting;

@@ -61,5 +61,6 @@ public sealed partial class PlayerEntity
 
     internal static bool IsLiquid(Vector3 point) => IsLiquid(Vector3Int.CellOf(point));
 
-    internal static bool IsLiquid(Vector3Int cell) => BlockProvider.GetIgnorePerlin(cell) is BlockDataBase.WaterID or BlockDataBase.LavaID;
+    /// <summary>Plants of the sea stand in water.</summary>
+    internal static bool IsLiquid(Vector3Int cell) => BlockDataBase.Get(BlockProvider.GetIgnorePerlin(cell)) is { IsLiquidRelated: true };
 }

@@ -112,8 +112,9 @@ public sealed partial class SkyBoxEntity
 
     void ApplyLiquid(int blockId)
     {
-        ShaderGlobals.SetKeyword(UnderwaterKeyword, blockId == BlockDataBase.WaterID);
-        if (blockId == BlockDataBase.WaterID)
+        var isInWater = blockId == BlockDataBase.WaterID || BlockDataBase.Get(blockId) is { shape: BlockShape.SeaPlant };
+        ShaderGlobals.SetKeyword(UnderwaterKeyword, isInWater);
+        if (isInWater)
         {
             var brightness = LightDayNight.sunLightValue * (1 - 0.85f * caveBlend);
             BlendSky(waterZenith * brightness, waterHorizon * brightness, 1);
