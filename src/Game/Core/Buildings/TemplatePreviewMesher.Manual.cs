@@ -170,7 +170,15 @@ public sealed partial class TemplatePreviewMesher
     }
 
     /// <summary>A cell outside the world counts as done, since nothing can be placed there.</summary>
-    bool IsInWorld(BuildingTemplateBlock block) => GetCell(block) is var cell && (BlockUtil.IsOutsideWorld(cell) || BlockProvider.Get(cell) == block.blockId);
+    /// <summary>Also where the chunk isn't generated yet, as when a player comes back far from the building.</summary>
+    bool IsInWorld(BuildingTemplateBlock block)
+    {
+        var cell = GetCell(block);
+        if (BlockUtil.IsOutsideWorld(cell))
+            return true;
+        var isGenerated = ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z) is { isWasOnceCompleted: true };
+        return (isGenerated ? BlockProvider.Get(cell) : WorldEntity.Instance?.GetRecordedChange(cell)?.Block) == block.blockId;
+    }
 
     bool IsSupported(BuildingTemplateBlock block)
     {

@@ -184,6 +184,18 @@ public class ManualBuildingTests : SurvivalTest
     }
 
     [Fact]
+    public void Placed_blocks_still_count_for_a_player_who_comes_back_far_from_the_building()
+    {
+        EnterSurvival();
+        Drive("give plankBirch 64\nkey N\nclick object starterHut_action\nwait 0.1\nkey Enter\nwait-for building = manual\naim-marker\nwait 0.1\npress right\nwait-for building-placed > 2\nrelease right\nwait 0.5");
+        var placed = Read("building-placed");
+        Drive("teleport 220 66 220");
+        LeaveWorld();
+        EnterSurvival();
+        Drive($"wait-for building = manual\nexpect building-placed = {placed}");
+    }
+
+    [Fact]
     public void Repairing_a_finished_building_earns_only_the_experience_for_the_missing_blocks()
     {
         EnterSurvival();
