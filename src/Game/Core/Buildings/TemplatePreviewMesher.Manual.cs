@@ -169,16 +169,12 @@ public sealed partial class TemplatePreviewMesher
         return false;
     }
 
-    /// <summary>A cell outside the world counts as done, since nothing can be placed there.</summary>
-    /// <summary>Also where the chunk isn't generated yet, as when a player comes back far from the building.</summary>
-    bool IsInWorld(BuildingTemplateBlock block)
-    {
-        var cell = GetCell(block);
-        if (BlockUtil.IsOutsideWorld(cell))
-            return true;
-        var isGenerated = ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z) is { isWasOnceCompleted: true };
-        return (isGenerated ? BlockProvider.Get(cell) : WorldEntity.Instance?.GetRecordedChange(cell)?.Block) == block.blockId;
-    }
+    /// <summary>
+    /// Whether the block is in place, also in a chunk that isn't generated yet, as when the player comes back far from the building. A cell outside the
+    /// world counts as done, since nothing can be placed there.
+    /// </summary>
+    bool IsInWorld(BuildingTemplateBlock block) =>
+        GetCell(block) is var cell && (BlockUtil.IsOutsideWorld(cell) || WorldEntity.Instance!.GetExpectedBlock(cell) == block.blockId);
 
     bool IsSupported(BuildingTemplateBlock block)
     {

@@ -9,14 +9,14 @@ public sealed partial class LocalPlayer
     /// <summary>Within this distance of the place of a death, the player has found it again.</summary>
     const float FoundDistance = 3;
 
+    /// <summary>Within this distance of the place of a death, free quickbar slots are kept for what lay in them.</summary>
+    const float ReservedDistance = 8;
+
     /// <summary>Where the local player has lost items by dying, the latest last. Without the places where the player has been again and nothing is left.</summary>
     readonly List<Vector3> lostItemsPositions = [];
 
     /// <summary>The latest of those places, or null.</summary>
     public Vector3? LostItemsPosition => lostItemsPositions is [.., var latest] ? latest : null;
-
-    /// <summary>Within this distance of the place of a death, free quickbar slots are kept for what lay in them.</summary>
-    const float ReservedDistance = 8;
 
     /// <summary>What lay in each quickbar slot at the last death, until it has been picked up again. Null if the player has not died.</summary>
     InventorySave[]? lostQuickBar;

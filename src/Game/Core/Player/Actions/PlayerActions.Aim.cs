@@ -28,20 +28,20 @@ public sealed partial class PlayerActions
 
     /// <summary>What a hit with the item in hand would meet. While the player mines, that is none of their own animals.</summary>
     /// <param name="ray">A ray from the active camera.</param>
-    public HitInfo GetHitInfo(Ray ray) => GetHitInfo(ray, Entity.GetReach(player.HandData), sparesOwn: Time.Now < miningEndTime);
+    public HitInfo GetHitInfo(Ray ray) => GetHitInfo(ray, Entity.GetReach(player.HandData), sparesOwnAnimals: Time.Now < miningEndTime);
 
     /// <summary>What a click that operates, talks, feeds or places would meet. Whatever is in hand, it reaches equally far, and it ends at the first body.</summary>
     /// <param name="ray">A ray from the active camera.</param>
     public HitInfo GetUseInfo(Ray ray)
     {
-        var info = GetHitInfo(ray, Entity.configData.useDistance, sparesOwn: false);
+        var info = GetHitInfo(ray, Entity.configData.useDistance, sparesOwnAnimals: false);
         // A body that the player stands in, at distance 0, covers nothing.
         if (info.isHitEntity && info.hit.Distance > 0 && !(info.isHitBlock && info.blockDistance < info.entityDistance))
             info.isHitBlock = info.isHitBlockBuilding = false;
         return info;
     }
 
-    HitInfo GetHitInfo(Ray ray, float entityReach, bool sparesOwn)
+    HitInfo GetHitInfo(Ray ray, float entityReach, bool sparesOwnAnimals)
     {
         ray = player.cameras.ToAimRay(ray);
         var info = new HitInfo { side = GetSide(ray, Entity.Transform), origin = ray.Origin, direction = ray.Direction };
@@ -57,7 +57,7 @@ public sealed partial class PlayerActions
         info.isHitBlockBuilding = (build.IsHit || build.IsEdge) && IsWithinReach(build.Point);
         info.isHitUpperSide = block.Side == Face.BlockSide.Bottom || build.Plane != HorizontalPlane && build.Point.Y - MathF.Floor(build.Point.Y) < 0.5f;
         var blockDistance = Vector3.Distance(ray.Origin, block.Point);
-        RaycastEntities(ref info, entityReach, block.IsHit && PlayerEntity.IsSolid(block.Cell) ? blockDistance : float.MaxValue, sparesOwn);
+        RaycastEntities(ref info, entityReach, block.IsHit && PlayerEntity.IsSolid(block.Cell) ? blockDistance : float.MaxValue, sparesOwnAnimals);
         if (info.isHitBlock && block.Cell.Y > 0)
             info = info.WithBlock(block.Cell);
         if (info.isHitBlock && info.isHitEntity)
@@ -95,12 +95,12 @@ public sealed partial class PlayerActions
     static bool IsPlant(Vector3Int cell) => BlockDataBase.Get(BlockProvider.GetIgnorePerlin(cell)) is { shape: BlockShape.Plant, passability: BlockPassability.Passable };
 
     /// <summary>Finds the nearest entity or vehicle. Drops and projectiles don't stop the ray.</summary>
-    void RaycastEntities(ref HitInfo info, float reach, float blockDistance, bool sparesOwn)
+    void RaycastEntities(ref HitInfo info, float reach, float blockDistance, bool sparesOwnAnimals)
     {
         var count = Physics.RaycastAll(info.origin, info.direction, hitsCache, Math.Min(reach, blockDistance));
         foreach (var hit in hitsCache.AsSpan(0, count))
         {
-            if (FindTarget(hit.Collider) is not { } target || sparesOwn && target is CreatureEntity { creature: var creature } && creature.IsOwnedBy(Entity))
+            if (FindTarget(hit.Collider) is not { } target || sparesOwnAnimals && target is CreatureEntity { creature: var creature } && creature.IsOwnedBy(Entity))
                 continue;
             (info.hit, info.isHitVehicle, info.isHitEntity) = (hit, target is VehicleEntity, target is not VehicleEntity);
             info.vehicleCollider = info.isHitVehicle ? hit.Collider : null;

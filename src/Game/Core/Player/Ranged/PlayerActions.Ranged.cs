@@ -174,7 +174,7 @@ public sealed partial class PlayerActions
         var distance = BlockRaycast.March(ray, MaxConvergenceDistance, testsStartCell: false, isCatchSeaPlant: false) is { IsHit: true } block
             ? Vector3.Distance(ray.Origin, block.Point) : MaxConvergenceDistance;
         var info = new HitInfo { origin = ray.Origin, direction = ray.Direction };
-        RaycastEntities(ref info, distance, distance, sparesOwn: false);
+        RaycastEntities(ref info, distance, distance, sparesOwnAnimals: false);
         return Vector3.Normalize(ray.Origin + ray.Direction * Math.Max(info.isHitEntity ? info.hit.Distance : distance, MinConvergenceDistance) - eyes.Position);
     }
 
