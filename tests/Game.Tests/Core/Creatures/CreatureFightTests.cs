@@ -203,7 +203,12 @@ public class CreatureFightTests : SurvivalTest
 
         wolf.ChangeState(CreatureSystem.stillState);
         var (cow, health) = (SpawnStill("cow", Ahead(2)), wolf.creatureStats.health);
-        wolf.Position = cow.Position + Vector3.UnitX * 0.3f;
+        wolf.Position = cow.Position + Vector3.UnitZ * 3;
+        AimAt(cow);
+        Drive("wait 0.1");
+        // Whichever way the two face, the wolf is behind the point that is hit, but mostly within the sword's radius.
+        var hit = Local.Actions.GetHitInfo(new Ray(Player.EyePosition, Vector3.Normalize(cow.Center - Player.EyePosition))).hit;
+        wolf.Position = cow.Position with { Z = hit.Point.Z + 1 };
         AimAt(cow);
         Drive("give swordBone\nwait 0.5\nclick left\nwait 0.1\nexpect creature-health cow < 12");
         Assert.Equal(health, wolf.creatureStats.health);
