@@ -39,6 +39,9 @@ public sealed partial class PlayerControllerSAP : PlayerControllerBase
     /// <summary>The part of the size that belongs to the mount.</summary>
     Vector3 mountSize;
 
+    /// <summary>The speed of a diver who swims up, in blocks per second.</summary>
+    public float RiseSpeed => playerConfigData.swimMaxY + playerConfigData.swimGravity * deltaPhys;
+
     public PlayerControllerSAP() => calc = new PhysicSap.CalcCollision(playerBoxShape, cachedColliders, PhysicSap.CalcCollision.Slide);
 
     /// <summary>Whether crouching is requested. False while the player stays crouched only because of a low ceiling.</summary>

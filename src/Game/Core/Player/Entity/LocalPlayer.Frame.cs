@@ -32,6 +32,7 @@ public sealed partial class LocalPlayer
         UpdateQuestTargetMarker();
         SendOutdatedRecord();
         playerInterface.UpdatePlayerStatsView(Entity.stateData, Entity.configData.maxHealth, Entity.configData.drowning.absoluteAirValue);
+        playerInterface.playerStatsView.airArea.SetUrgent(drowning.MustSurface);
         if (Entity.IsInVehicle && Entity.stateData.isSwim)
             Entity.LeaveVehicleRpc();
         Entity.Mount?.Transform.LocalPosition = default;

@@ -10,10 +10,15 @@ public sealed class StatArea
     const float IconSize = 30;
     const float IconStep = 24;
 
+    const float PulseSpeed = 9;
+
+    static readonly Color urgentColor = new(1, 0.45f, 0.35f);
+
     readonly Image[] icons = new Image[IconCount];
 
     /// <summary>Empty, half and full.</summary>
     readonly Sprite?[] sprites;
+    bool isUrgent;
 
     /// <param name="isRight">The row is aligned to the right of its parent.</param>
     /// <param name="hasStates">The icon has "Half" and "Empty" variants. Without them, empty icons are hidden.</param>
@@ -34,6 +39,17 @@ public sealed class StatArea
 
     /// <summary>The number of filled half icons, from 0 to 20.</summary>
     public int Halves { get; private set; } = -1;
+
+    /// <summary>Makes the icons pulse while the player has to act at once. Called every frame.</summary>
+    public void SetUrgent(bool value)
+    {
+        if (!value && !isUrgent)
+            return;
+        isUrgent = value;
+        var phase = value ? 0.5f + 0.5f * MathF.Sin(Time.UnscaledNow * PulseSpeed) : 0;
+        foreach (var icon in icons)
+            (icon.Rect.LocalScale, icon.Color) = (new(1 + 0.3f * phase), Color.Lerp(Color.White, urgentColor, phase));
+    }
 
     public void SetValue(int value, int max)
     {
