@@ -4,11 +4,11 @@ using Tamberlyn.Engine;
 
 namespace Tamberlyn.Game.Benchmarks;
 
-/// <summary>Measures the CPU time that 500 drops and 50 arrows in view add to a frame, and the frames in which the creative inventory opens or changes its page.</summary>
+/// <summary>Measures the CPU time that 2000 drops and 50 arrows in view add to a frame, and the frames in which the creative inventory opens or changes its page.</summary>
 static class DropReport
 {
-    const int Drops = 500;
-    const int DropsPerRow = 25;
+    const int Drops = 2000;
+    const int DropsPerRow = 50;
     const int Arrows = 50;
     const float ArrowSpeed = 3;
 

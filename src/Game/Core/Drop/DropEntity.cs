@@ -8,14 +8,14 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     const string Path = "Prefabs/Drop/DropEntity";
     const string DeathPath = "Prefabs/Drop/DeathDropEntity";
 
-    /// <summary>What a player loses at death stays long enough for the walk back from where it revives, which can be 240 blocks away.</summary>
-    const float DeathLifeTime = 600;
+    /// <summary>In seconds. Long enough to come back for what did not fit, and from where a dead player revives, which can be 240 blocks away.</summary>
+    const float LifeTime = 600;
 
     /// <summary>The largest horizontal offset from the center of a cell. It keeps a drop within one column, so a wall beside it never lifts it.</summary>
     const float MaxOffset = 0.24f;
 
     /// <summary>A limit against floods of requests: beyond it, the oldest drop makes room for a new one, those of deaths last.</summary>
-    const int MaxDrops = 2048;
+    internal const int MaxDrops = 2048;
 
     /// <summary>A drop from a save stays at least this long, so that it does not expire behind the loading screen.</summary>
     const float MinSecondsAfterLoad = 30;
@@ -24,9 +24,6 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
 
     /// <summary>Drops that wait in the hub's stage queue, in its order.</summary>
     static readonly Queue<LostItemEvent> queuedDrops = [];
-
-    /// <summary>In seconds. Set by the template.</summary>
-    float lifeTime = 60;
 
     /// <summary>The seconds that a drop from a save had lain before.</summary>
     float savedAge;
@@ -45,7 +42,8 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     /// <summary>What a pick-up adds; null if <see cref="Stack"/> is invalid.</summary>
     public Slot? drop { get; private set; }
 
-    bool IsFromDeath => lifeTime == DeathLifeTime;
+    /// <summary>Whether a player lost it by dying. Set by the template, so every peer knows.</summary>
+    public bool IsFromDeath { get; private set; }
 
     [ModuleInitializer]
     internal static void ResetOnWorldEnd() => WorldLifetime.Ended += queuedDrops.Clear;
@@ -60,7 +58,7 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
         Template.Register(DeathPath, static () =>
         {
             var drop = CreateTemplate();
-            drop.lifeTime = DeathLifeTime;
+            drop.IsFromDeath = true;
             return drop.SceneObject;
         });
     }
@@ -103,27 +101,27 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     /// <param name="stack">What lies there.</param>
     /// <param name="position">The center of its bottom.</param>
     /// <param name="takeDelay">Seconds before it can be picked up.</param>
-    /// <param name="isFromDeath">It stays longer.</param>
+    /// <param name="isFromDeath">A player lost it by dying.</param>
     /// <param name="age">For a drop from a save, how many seconds it had lain there.</param>
     internal static void SpawnOnMaster(DropStack stack, Vector3 position, float takeDelay, bool isFromDeath = false, float age = 0)
     {
         if (NetworkManager.Instance?.Runner is not { } runner)
             return;
         if (spawnedDrops.Count >= MaxDrops)
-            runner.Despawn((spawnedDrops.Find(static drop => drop.lifeTime < DeathLifeTime) ?? spawnedDrops[0]).Object);
+            runner.Despawn((spawnedDrops.Find(static drop => !drop.IsFromDeath) ?? spawnedDrops[0]).Object);
         position = LimitBounds(position);
         position = ClampToColumn(position, Vector3Int.CellOf(position));
         runner.Spawn(isFromDeath ? DeathPath : Path, position, Quaternion.Identity, beforeSpawned: spawned =>
         {
             var entity = spawned.Get<DropEntity>()!;
             (entity.Stack, entity.TakeDelay, entity.Position, entity.Rotation) = (stack, takeDelay, position, Quaternion.Identity);
-            entity.savedAge = Math.Clamp(age, 0, entity.lifeTime - MinSecondsAfterLoad);
+            entity.savedAge = Math.Clamp(age, 0, LifeTime - MinSecondsAfterLoad);
         });
     }
 
     LostItemEvent ToLostItem() => new(Location, Stack, IsFromDeath)
     {
-        age = lifeTime - (lifeTimer - Time.Now),
+        age = LifeTime - (lifeTimer - Time.Now),
         isOnHostsMap = IsFromDeath && LocalPlayer.Instance?.HasLostItemsAt(Location) == true,
     };
 
@@ -143,7 +141,7 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     {
         spawnedDrops.Add(this);
         (Location, drop) = (Position, Stack.ToSlot());
-        (cantTakeTime, lifeTimer) = (Time.Now + TakeDelay, Time.Now + lifeTime - savedAge);
+        (cantTakeTime, lifeTimer) = (Time.Now + TakeDelay, Time.Now + LifeTime - savedAge);
         if (drop?.baseData is { } data)
             BuildModel(data);
     }

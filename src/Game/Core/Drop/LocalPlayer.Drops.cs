@@ -39,7 +39,7 @@ public sealed partial class LocalPlayer
     /// <summary>At any height, because the items fall.</summary>
     static bool IsFoundFrom(Vector3 position, Vector3 lost) => Vector3.DistanceSquared(lost with { Y = position.Y }, position) < FoundDistance * FoundDistance;
 
-    static bool IsNothingLeftAt(Vector3 lost) => !DropEntity.All.Any(drop => IsFoundFrom(drop.Location, lost));
+    static bool IsNothingLeftAt(Vector3 lost) => !DropEntity.All.Any(drop => drop.IsFromDeath && IsFoundFrom(drop.Location, lost));
 
     /// <summary>Drops the held stack in front of the player when the key is pressed.</summary>
     void ThrowObject()

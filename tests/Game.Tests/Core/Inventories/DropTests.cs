@@ -9,7 +9,7 @@ public class DropTests : SurvivalTest
         var cell = PlayerCell + new Vector3Int(5, 0, 0);
         // Close to a wall, which must not lift it.
         Drive("fill ~6 ~ ~ ~6 ~6 ~ stone");
-        DropEntity.Spawn(CreateSlot("stone"), (Vector3)cell + new Vector3(0.45f, 5, 0), -1, isRandom: false);
+        DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("stone")), (Vector3)cell + new Vector3(0.45f, 5, 0), takeDelay: 0, age: 540);
         var drop = Assert.Single(DropEntity.All);
         Drive("wait 2");
         Assert.Equal(cell.Y - 0.5f, drop.Location.Y);
@@ -19,13 +19,17 @@ public class DropTests : SurvivalTest
     }
 
     [Fact]
-    public void What_a_player_loses_at_death_stays_long_enough_for_the_walk_back()
+    public void The_oldest_drop_makes_room_for_a_new_one_and_those_of_a_death_come_last()
     {
         EnterSurvival();
-        Drive("console \"suicide\"\nwait 1");
-        var count = DropEntity.All.Count;
-        RunFrames(2400, 0.1);
-        Assert.Equal(count, DropEntity.All.Count);
+        Local.Inventory.ClearAll();
+        Local.QuickBar.ClearAll();
+        DropEntity.Spawn(CreateSlot("sand"), Player.Transform.Position, 10, isRandom: true);
+        Drive("give torch 5\nconsole \"suicide\"\nwait-for drops = 2");
+        for (var i = 0; i < DropEntity.MaxDrops; i++)
+            DropEntity.Spawn(CreateSlot("dirt"), Player.Transform.Position, 10, isRandom: true);
+        Assert.Equal(("torch", DropEntity.MaxDrops), (DropEntity.All[0].drop!.baseData!.Name, DropEntity.All.Count));
+        Assert.DoesNotContain(DropEntity.All, static drop => drop.drop!.baseData!.Name == "sand");
     }
 
     [Fact]

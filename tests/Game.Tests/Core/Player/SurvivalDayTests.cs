@@ -40,8 +40,11 @@ public sealed class SurvivalDayTests : SurvivalTest
             Player.DamageSelf(1000);
             Drive("wait-for drops > 0");
             if (isTaken)
+            {
                 foreach (var drop in DropEntity.All.ToArray())
                     drop.Runner!.Despawn(drop.Object);
+                DropEntity.Spawn(CreateSlot("dirt"), Player.Transform.Position, 10, isRandom: true);
+            }
             Drive("respawn\nwait-for dead = false");
             Assert.Equal(isTaken, Local.LostItemsPosition is null);
         }
