@@ -11,7 +11,7 @@ sealed class RewardsArea : GameArea
 
     public override IEnumerable<ScreenSample> Screens =>
     [
-        new("reward", static _ => RewardDialog.Show(new(CurrencyType.Gold, 300), "preview", CurrencySourceType.RewardBonus)),
+        new("reward", static _ => RewardDialog.ShowAmount(new(CurrencyType.Gold, 300))),
         new("reward-daily", static _ => DailyRewardDialog.Show()),
         new("reward-time", static _ => TimeRewardDialog.ShowDialog()),
         new("reward-series", static _ => SerialRewardVideoDialog.Show()),

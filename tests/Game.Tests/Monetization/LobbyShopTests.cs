@@ -135,8 +135,6 @@ public class LobbyShopTests : RealGameTest
         SettingsMenu.ClaimSocialReward(SocialNetwork.Discord);
         SettingsMenu.ClaimSocialReward(SocialNetwork.Discord);
         SettingsMenu.ClaimSocialReward(SocialNetwork.YouTube);
-        Assert.Equal(0, CurrencyManager.GetCurrency(CurrencyType.Gold));
-        SceneObject.FindAll<RewardDialog>().ForEach(static dialog => dialog.Close());
         Assert.Equal(20, CurrencyManager.GetCurrency(CurrencyType.Gold));
     }
 }

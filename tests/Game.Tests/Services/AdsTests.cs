@@ -58,14 +58,18 @@ public sealed class AdsTests : ServicesTest
         Drive("wait-for dead = false");
         Assert.Equal(before + slot.count, CountItems());
 
+        // What does not fit lies on the ground.
+        while (Local.Inventory.TryAddToEmptySlot(new(BlockDataBase.Instance.dynamite, 1)) || Local.QuickBar.TryAddToEmptySlot(new(BlockDataBase.Instance.dynamite, 1)))
+        {
+        }
         RewardVideoPackDialog.ShowWithDelay(GameDataBase.Instance.resourcesItemDataList[0]);
         WatchVideo("Watch");
         Drive("wait-for no object RewardVideoPackDialog");
         Assert.Equal(before + 2 * slot.count, CountItems());
 
         // Both crates of the day are taken.
-        Drive("wait-for no object BonusPackButton\nconsole \"suicide\"\nwait-for dead = true\nwait 0.5\nclick object Boost\nexpect no object CloseVideo\nclick \"OK\"");
+        Drive("wait-for no object BonusPackButton\nconsole \"suicide\"\nwait-for dead = true\nwait-for object Respawn\nexpect no object Boost");
 
-        int CountItems() => Local.Inventory.SlotArray.Concat(Local.QuickBar.SlotArray).Where(held => held.baseData == slot.baseData).Sum(static held => held.count);
+        int CountItems() => Local.CarriedStacks.Concat(DropEntity.All.Select(static drop => drop.drop!)).Where(held => held.baseData == slot.baseData).Sum(static held => held.count);
     }
 }

@@ -22,7 +22,6 @@ public sealed class RewardTests : ServicesTest
         Drive("wait-for object NotificationView\nclick object DailyReward\nexpect no object ClaimOnce\nkey Escape");
         Clock.Advance(minutes: 5);
         Drive("click object DailyReward\nclick object ClaimOnce");
-        Assert.True(DailyRewardManager.IsRewardAvailable, "Whoever quits the game before the claim loses the reward");
         Assert.Equal(200, Claim());
         // The review is requested once per run.
         Drive("wait 3\nexpect no object YesNoDialogView");

@@ -5,7 +5,13 @@ public abstract class ServicesTest : RealGameTest
 {
     readonly TimeSpan startTimeout = PlatformService.StartTimeout;
 
-    protected ServicesTest() => TimeManager.Clock = Clock;
+    int lastGold, lastGain;
+
+    protected ServicesTest()
+    {
+        TimeManager.Clock = Clock;
+        CurrencyManager.BalanceChanged += RecordGain;
+    }
 
     protected ManualClock Clock { get; } = new();
 
@@ -13,6 +19,7 @@ public abstract class ServicesTest : RealGameTest
 
     public override void Dispose()
     {
+        CurrencyManager.BalanceChanged -= RecordGain;
         (TimeManager.Clock, PlatformService.StartTimeout) = (TimeProvider.System, startTimeout);
         (AnalyticsManager.Service, PlayMetricsService.Service, RemoteConfigService.Service) = (new LocalAnalytics(), new LocalAnalytics(), new JsonRemoteConfig());
         (AdsSdkManager.Service, NotificationManager.Service, GamingServices.Service) = (new LocalAdProvider(), new LocalNotifications(), new LocalGameServices());
@@ -33,14 +40,18 @@ public abstract class ServicesTest : RealGameTest
         RunFrames((int)(AdVideoView.DurationSeconds * 4) + 2, seconds: 0.25);
     }
 
-    /// <summary>Claims the open reward dialog, and returns the gold that it gave.</summary>
-    protected static int Claim()
+    /// <summary>Closes the open reward dialog, and returns the gold that the player had received before that.</summary>
+    protected int Claim()
     {
-        var before = Gold;
+        Drive("wait-for object RewardDialog/Claim");
+        var (gain, gold) = (lastGain, Gold);
         Drive("click object RewardDialog/Claim\nwait-for no object RewardDialog");
         RunFrames(2);
-        return Gold - before;
+        Assert.Equal(gold, Gold);
+        return gain;
     }
+
+    void RecordGain() => (lastGain, lastGold) = (Gold - lastGold, Gold);
 
     protected sealed class ManualClock : TimeProvider
     {

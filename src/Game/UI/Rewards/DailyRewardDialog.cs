@@ -64,10 +64,6 @@ public sealed class DailyRewardDialog : PopupWindow
         if (DailyRewardManager.GetReward() is not { } reward)
             return;
         Close();
-        RewardDialog.Show(isDoubled ? reward.Doubled : reward, EventName, CurrencySourceType.RewardBonus, () =>
-        {
-            DailyRewardManager.AddCurrentDay();
-            onCompleteAction?.Invoke();
-        });
+        RewardDialog.Show(isDoubled ? reward.Doubled : reward, EventName, CurrencySourceType.RewardBonus, DailyRewardManager.AddCurrentDay, onCompleteAction);
     }
 }

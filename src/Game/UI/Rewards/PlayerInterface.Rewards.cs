@@ -19,6 +19,7 @@ public sealed partial class PlayerInterface
     {
         var timeReward = AddButton(HudButtonId.TimeReward, "gold", static texts => texts.timeReward, null, TimeRewardDialog.ShowDialog);
         HudButton? bonus = null;
+        Button? deathBonus = null;
         if (GameDataBase.Instance.resourcesItemDataList is [var pack, ..])
         {
             bonus = AddButton(HudButtonId.BonusPack, "gift", static texts => texts.dialogTitleStarterPack, null, () =>
@@ -28,7 +29,7 @@ public sealed partial class PlayerInterface
             });
             AttentionMark.AddTo(bonus.SceneObject, () => Time.Now >= starterPackOfferTime);
             // The death screen stays open behind the video, for a player who closes it early.
-            deathView.AddBonusButton(pack.icon, () => DailyVideoLimit.StarterPack.RunIfAvailable(() => deathOffer.Watch(() =>
+            deathBonus = deathView.AddBonusButton(pack.icon, () => DailyVideoLimit.StarterPack.RunIfAvailable(() => deathOffer.Watch(() =>
             {
                 RewardVideoPackDialog.GivePack(pack);
                 deathView.Respawn();
@@ -42,7 +43,9 @@ public sealed partial class PlayerInterface
             while (player.Exists())
             {
                 timeReward.SceneObject.SetActive(TimeRewardManager.IsTimeForReward);
-                bonus?.SceneObject.SetActive(!player.IsCreativePlay && !DailyVideoLimit.StarterPack.IsReached);
+                var isPackOffered = !DailyVideoLimit.StarterPack.IsReached;
+                bonus?.SceneObject.SetActive(!player.IsCreativePlay && isPackOffered);
+                deathBonus?.SceneObject.SetActive(isPackOffered);
                 yield return interval;
             }
         }

@@ -21,13 +21,16 @@ public sealed class RewardVideoDialog : PopupWindow
         });
     }
 
-    /// <summary>Lets the player claim the reward, and then offers the next video.</summary>
+    /// <summary>Gives the reward, and then offers the next video.</summary>
     public static void OnVideoWatched(Currency reward)
     {
         AudioManager.Instance.PlaySoundSuccess();
         var next = new Currency(reward.type, reward.amount + (reward.type == CurrencyType.Keys ? 1 : 10));
         var limit = DailyVideoLimit.For(reward.type);
-        limit.CountReward();
-        RewardDialog.Show(reward, EventName, CurrencySourceType.RewardVideo, onClaimed: limit.IsReached ? null : () => Show(next));
+        RewardDialog.Show(reward, EventName, CurrencySourceType.RewardVideo, limit.CountReward, onClosed: () =>
+        {
+            if (!limit.IsReached)
+                Show(next);
+        });
     }
 }

@@ -22,14 +22,11 @@ public sealed partial class RewardVideoPackDialog : PopupWindow
         return dialog;
     }
 
-    /// <summary>Gives the local player the whole pack, or nothing if it does not fit.</summary>
+    /// <summary>Gives the local player the whole pack, for which the video has been watched. What does not fit lies on the ground.</summary>
     public static void GivePack(ItemProductData pack)
     {
-        if (LocalPlayer.Instance is not { } player || !player.IsHaveEnoughSpaceInInventory(pack.slotList))
-        {
-            AudioManager.Instance.PlaySoundError();
+        if (LocalPlayer.Instance is not { } player)
             return;
-        }
         AudioManager.Instance.PlaySoundSuccess();
         player.AddToInventory(pack.CopySlots());
         // A crash before the save takes the items back.

@@ -45,10 +45,6 @@ public sealed class SerialRewardVideoDialog : PopupWindow
             return;
         }
         Close();
-        offer.Watch(() =>
-        {
-            RewardDialog.Show(reward, EventName, CurrencySourceType.RewardVideo, onClaimed: Show);
-            SerialRewards.AddCurrentRewardIndex();
-        });
+        offer.Watch(() => RewardDialog.Show(reward, EventName, CurrencySourceType.RewardVideo, SerialRewards.AddCurrentRewardIndex, onClosed: Show));
     }
 }

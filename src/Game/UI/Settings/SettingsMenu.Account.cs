@@ -38,8 +38,8 @@ public sealed partial class SettingsMenu
     {
         if (!IsSocialRewardAvailable(network))
             return;
-        RewardDialog.Show(new Currency(CurrencyType.Gold, SocialRewardGold), "social_reward", CurrencySourceType.RewardBonus);
-        PlayerPrefs.SetBool(GetSocialRewardKey(network), false);
+        RewardDialog.Show(new Currency(CurrencyType.Gold, SocialRewardGold), "social_reward", CurrencySourceType.RewardBonus,
+            () => PlayerPrefs.SetBool(GetSocialRewardKey(network), false));
     }
 
     static bool IsSocialRewardAvailable(SocialNetwork network) => PlayerPrefs.GetBool(GetSocialRewardKey(network), true);

@@ -52,13 +52,14 @@ public sealed partial class DeathView : Component
     }
 
     /// <summary>Adds the offer to respawn at once, with a bonus, for a video.</summary>
-    public void AddBonusButton(Sprite? icon, Action onClick)
+    public Button AddBonusButton(Sprite? icon, Action onClick)
     {
         var button = GameUi.Button(buttonRow, "Boost", static texts => texts.boost, onClick, ButtonKind.Special);
         button.Rect.SetLayoutSize(360, 80).SiblingIndex = respawnButton.Transform.SiblingIndex + 1;
         button.AddIcon(Theme.Current.Sprite("play"));
         button.Caption().Rect.SetRight(64);
         Ui.Icon(button.Content, icon, 56).Rect.Pin(new(1, 0.5f), new(-4, 0), new(56));
+        return button;
     }
 
     public void SetActive(bool value) => SceneObject.SetActive(value);
