@@ -67,6 +67,30 @@ public sealed class CraftingTests : SurvivalTest
     }
 
     [Theory]
+    [InlineData("", "", "plankBirch 3, woodBirch 1", "PlankBirch", "plankBirch 7")]
+    [InlineData("enchantmentTable", "Tab2", "swordIron 1, gemAmethyst 1", "swordIron+gemAmethyst", "swordIron 1 +2")]
+    [InlineData("anvil", "Tab1", "pickCopper 1 +3, ingotIron 2", "PickIron", "pickIron 1 +3")]
+    public void A_product_joins_its_stack_or_takes_the_slot_of_what_it_was_made_from(string station, string tab, string held, string recipe, string expected)
+    {
+        EnterSurvival();
+        foreach (var container in (Inventory[])[Local.QuickBar, Local.Inventory])
+        {
+            Hold(held);
+            // Out of the slot that a new stack would take.
+            var made = Local.Inventory.SlotArray[0];
+            Local.Inventory.Clear(0);
+            container.Update(made, 4);
+            var menu = Open(station);
+            if (tab != "")
+                Drive($"click object {tab}");
+            menu.SelectEntry(menu.AvailableCraftEntries.First(entry => entry.data!.Name == recipe));
+            Drive("click object Create");
+            Assert.Equal((expected, expected), (DescribeCarried(), Describe(container.SlotArray[4])));
+            Local.playerInterface.CloseAllWindows();
+        }
+    }
+
+    [Theory]
     [InlineData(2, "woodOak 2")]
     [InlineData(1, "plankOak 4")]
     public void Without_room_nothing_is_consumed_unless_the_last_ingredient_makes_room(int logs, string expected)
@@ -152,5 +176,7 @@ public sealed class CraftingTests : SurvivalTest
     }
 
     static string DescribeCarried() =>
-        string.Join(", ", Local.CarriedStacks.Select(static slot => $"{slot.baseData!.Name} {slot.count}{(slot.EnchantmentLevel > 0 ? $" +{slot.EnchantmentLevel}" : "")}").Order());
+        string.Join(", ", Local.CarriedStacks.Select(Describe).Order());
+
+    static string Describe(Slot slot) => $"{slot.baseData?.Name} {slot.count}{(slot.EnchantmentLevel > 0 ? $" +{slot.EnchantmentLevel}" : "")}";
 }

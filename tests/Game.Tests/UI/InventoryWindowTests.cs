@@ -66,6 +66,16 @@ public class InventoryWindowTests : SurvivalTest
     }
 
     [Fact]
+    public void What_a_shift_click_takes_from_a_chest_joins_a_stack_in_the_quickbar()
+    {
+        EnterSurvival();
+        Local.Inventory.ClearAll();
+        Local.QuickBar.Update(Parse("bread 3"), 2);
+        Drive("set-block ~2 ~ ~ chest\nopen-chest ~2 ~ ~\nclose-chest bread 2\nopen-chest ~2 ~ ~\nwait-for object ChestMenu");
+        Drive("press LeftShift\nclick object ChestSlot1\nrelease LeftShift\nexpect slot 3 = \"bread 5\"");
+    }
+
+    [Fact]
     public void The_hud_and_the_open_inventory_follow_god_mode_and_the_game_mode()
     {
         EnterSurvival();

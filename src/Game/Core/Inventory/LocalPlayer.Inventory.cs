@@ -24,26 +24,28 @@ public sealed partial class LocalPlayer
     /// <summary>Counts empty slots only, without stacking.</summary>
     public bool IsHaveEnoughSpaceInInventory(Slot[] slots) => Inventory.GetFreeCount() + QuickBar.GetFreeCount() >= slots.Length;
 
-    /// <summary>Adds the slot to the quickbar or else the inventory. Returns false if neither has room.</summary>
-    public bool TryAddSlot(Slot slot) => QuickBar.TryAdd(slot) || Inventory.TryAdd(slot);
+    /// <summary>Adds the whole slot to the quickbar or the inventory, or returns false.</summary>
+    public bool TryAddSlot(Slot slot)
+    {
+        if (!IsCanAddItem(slot))
+            return false;
+        QuickBar.AddWith(Inventory, slot);
+        return true;
+    }
 
     /// <summary>Grants rewards or purchases. What does not fit is dropped in front of the player.</summary>
     public void AddToInventory(params Slot[] slots)
     {
         foreach (var slot in slots)
-        {
-            var granted = slot as SlotItem ?? new SlotItem(slot);
-            if (!TryStack(granted) && !QuickBar.TryAddToEmptySlot(granted))
-                Inventory.Add(granted);
-        }
+            QuickBar.AddWith(Inventory, slot as SlotItem ?? new SlotItem(slot));
     }
 
     /// <summary>Adds a slot that the player has picked up or made. If it does not fit, it is dropped in front of the player.</summary>
     public void PickUpBlock(Slot drop)
     {
         Entity.Audio_PickUp();
-        if (!TryRestoreToQuickBar(drop) && !TryStack(drop) && !QuickBar.TryAddToEmptySlot(drop))
-            Inventory.Add(drop);
+        if (!TryRestoreToQuickBar(drop))
+            QuickBar.AddWith(Inventory, drop);
         QuestSystem.RaiseAnyResource();
     }
 
@@ -54,9 +56,6 @@ public sealed partial class LocalPlayer
         Inventory.Load(save.inventory);
         potionEffects.Load(save.potionEffects ?? []);
     }
-
-    /// <summary>A stack that has room, wherever it is, comes before a new one.</summary>
-    bool TryStack(Slot added) => QuickBar.TryStack(added) || Inventory.TryStack(added);
 
     void InitInventory()
     {

@@ -83,9 +83,15 @@ public abstract partial class CraftMenuBase
             return false;
         }
         (product as SlotItem)?.enchantment = allowSearchEnchanted ? ingredients.Max(static used => used.Slot.EnchantmentLevel) : recipe.enchantment;
+        var upgraded = product is SlotItem ? ingredients.Find(static used => used.Slot.baseData!.GetMaxDurability() > 0 && used.Taken == used.Slot.count) : default;
+        var place = upgraded.Container?.GetIndex(upgraded.Slot) ?? -1;
         foreach (var (container, slot, taken) in ingredients)
             container.Remove(slot, taken);
-        (quickbar.IsCanAdd(product) ? quickbar : inventory).Add(product.Copy());
+        // An enchanted or better tool stays where the player had it, so that the hand is not suddenly empty.
+        if (place >= 0)
+            upgraded.Container!.Update(product.Copy(), place);
+        else
+            quickbar.AddWith(inventory, product.Copy());
 
         UpdateMenu();
         if (GetSelectedEntry() is { isAvailable: false })

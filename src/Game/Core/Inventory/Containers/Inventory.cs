@@ -79,12 +79,15 @@ public partial class Inventory
         return index >= 0;
     }
 
-    /// <summary>Moves what fits of a slot into another container. The events follow when both have changed, since a listener may save them.</summary>
-    public bool TryMove(int index, Inventory target)
+    /// <summary>
+    /// Moves what fits of a slot into other containers: to their stacks that have room, and the rest into the first empty slot. The events follow when
+    /// all have changed, since a listener may save them.
+    /// </summary>
+    public bool TryMove(int index, params Inventory[] targets)
     {
         var moved = SlotArray[index];
         var total = moved.count;
-        foreach (var slot in target.SlotArray)
+        foreach (var slot in targets.SelectMany(static target => target.SlotArray))
             if (moved.count > 0 && GetRoom(slot, moved) is > 0 and var room)
             {
                 var taken = Math.Min(room, moved.count);
@@ -93,12 +96,12 @@ public partial class Inventory
             }
         if (moved.count == 0)
             MakeEmpty(moved);
-        else if (target.GetFreeIndex() is >= 0 and var free)
-            (SlotArray[index], target.SlotArray[free]) = (new Slot(), moved);
+        else if (Array.Find(targets, static target => target.IsCanAddToEmptySlot()) is { } free)
+            (SlotArray[index], free.SlotArray[free.GetFreeIndex()]) = (new Slot(), moved);
         else if (moved.count == total)
             return false;
         RaiseChanged();
-        target.RaiseChanged();
+        Array.ForEach(targets, static target => target.RaiseChanged());
         return true;
     }
 

@@ -74,7 +74,7 @@ public sealed partial class PlayerActions
         var slot = SlotProvider.Create(item, 1);
         if (player.HandSlot is null && player.playerInterface.quickbarView is { } view)
             player.QuickBar.Update(slot, view.GetActiveEntryIndex());
-        else if (!player.QuickBar.TryAdd(slot))
-            player.Inventory.Add(slot);
+        else
+            player.QuickBar.AddWith(player.Inventory, slot);
     }
 }

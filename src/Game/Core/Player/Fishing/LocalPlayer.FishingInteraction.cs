@@ -69,7 +69,8 @@ public sealed partial class LocalPlayer
                 return;
             }
             var slot = SlotProvider.Create(fish, 1);
-            player.ShowToolTip(player.QuickBar.TryAdd(slot) || player.Inventory.TryAdd(slot) ? Texts.fishCaught : Texts.inventoryFull);
+            player.ShowToolTip(player.IsCanAddItem(slot) ? Texts.fishCaught : Texts.inventoryFull);
+            player.QuickBar.AddWith(player.Inventory, slot);
             PlaySound("fishing_bite");
         }
 

@@ -49,7 +49,7 @@ public static class SlotInteractions
             source.RaiseChanged();
             worn.RaiseChanged();
         }
-        else if (!Array.Exists(chest.Length > 0 ? chest : others, target => source.TryMove(index, target) && source.SlotArray[index].baseData is null))
+        else if (!source.TryMove(index, chest.Length > 0 ? chest : others) || source.SlotArray[index].baseData is not null)
             AudioManager.Instance?.PlaySoundError();
         QuestSystem.RaiseAnyResource();
         return true;

@@ -39,13 +39,25 @@ public sealed class FishingAndRestTests : SurvivalTest
         Assert.Equal((2, 4), LocalPlayer.FishingInteraction.AnalizeWater(PlayerCell + new Vector3Int(0, -1, 4), thresholdDepth: 2, thresholdVolume: 4));
 
         Player.configData.fishing.fishingDuration = 0.3f;
-        for (var i = 0; i < 40 && Read("slot 2") == "none"; i++)
-        {
-            Drive(Cast);
-            Assert.Same(Player.bobber!.RopeAttachment, Player.HeldLine!.RopeEnd);
-            Drive("wait-for activity = none");
-        }
+        FishWhile(static () => Read("slot 2") == "none");
         Drive("expect slot 2 = \"fishRaw 1\"\nexpect \"You caught a fish\"");
+
+        Local.QuickBar.Clear(1);
+        while (Local.TryAddSlot(CreateSlot("swordIron")))
+        {
+        }
+        FishWhile(static () => DropEntity.All.Count == 0);
+        Assert.Equal("fishRaw", Assert.Single(DropEntity.All).drop!.baseData!.Name);
+
+        void FishWhile(Func<bool> condition)
+        {
+            for (var i = 0; i < 40 && condition(); i++)
+            {
+                Drive(Cast);
+                Assert.Same(Player.bobber!.RopeAttachment, Player.HeldLine!.RopeEnd);
+                Drive("wait-for activity = none\nwait 0.1");
+            }
+        }
     }
 
     [Fact]
