@@ -8,6 +8,7 @@ public sealed class TradeTests : SurvivalTest
     public void A_trade_takes_the_price_and_gives_one_unit_or_changes_nothing()
     {
         EnterSurvival();
+        Local.Inventory.ClearAll();
         Drive("""
             balance gold 25
             villager foodsTrader ~ ~ ~2
@@ -44,6 +45,39 @@ public sealed class TradeTests : SurvivalTest
         CurrencyView.ShopRequested -= requestedShops.Add;
         Assert.Equal([CurrencyType.Gold], requestedShops);
         Assert.Equal(Menu.AvailableTradeEntries.OrderBy(static entry => !entry.isAvailable), Menu.AvailableTradeEntries);
+    }
+
+    [Fact]
+    public void An_expensive_good_is_sold_after_a_question_and_a_cheap_one_joins_its_stack()
+    {
+        EnterSurvival();
+        Local.Inventory.Update(CreateSlot("arrowWood", 3), 7);
+        Drive("""
+            balance gold 1000
+            villager weaponsTrader ~ ~ ~2
+            wait-for villagers = 1
+            aim ~ ~1 ~2
+            click right
+            click object Good_arrowWood
+            mouse object Trade
+            hold left 1
+            expect no object YesNoDialogView
+            expect gold < 997
+            balance gold 1000
+            click object Good_swordIron
+            mouse object Trade
+            hold left 1
+            expect gold = 1000
+            click object No
+            wait-for no object YesNoDialogView
+            expect gold = 1000
+            click object Trade
+            click object Yes
+            wait-for no object YesNoDialogView
+            expect gold = 560
+            expect item-count swordIron = 1
+            """);
+        Assert.True(Local.Inventory.SlotArray[7].count > 3);
     }
 
     [Fact]

@@ -17,10 +17,10 @@ static class WorldPurchase
         return true;
     }
 
-    /// <summary>Pays a trader. The caller has checked the balance, and that the good fits into the container.</summary>
-    public static void Trade(Currency price, Inventory target, Slot good)
+    /// <summary>Pays a trader. The caller has checked the balance, and that the good fits.</summary>
+    public static void Trade(Currency price, QuickBar quickbar, Inventory inventory, Slot good)
     {
-        target.Add(good);
+        quickbar.AddWith(inventory, good);
         PlayerPrefs.Batch(() =>
         {
             CurrencyManager.SetCurrency(price.type, CurrencyManager.GetCurrency(price.type) - price.amount);

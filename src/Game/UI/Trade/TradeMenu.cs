@@ -83,19 +83,28 @@ public sealed partial class TradeMenu : Component, IRedrawable, IShowAllRecipesT
         _selectedTradeEntry = good is null ? null : entry;
     }
 
-    public void OnClickBuyButton() => TryBuy();
+    public void OnClickBuyButton() => TryBuySelected();
 
     /// <summary>Buys again while the button is held. Stops without a message when the money has run out.</summary>
-    bool RepeatBuy() => _selectedTradeEntry is { isAvailable: true } && TryBuy();
+    bool RepeatBuy() => _selectedTradeEntry is { isAvailable: true } && TryBuySelected();
 
-    bool TryBuy()
+    /// <summary>Returns false if nothing was bought, or not yet, because the player has to agree first.</summary>
+    bool TryBuySelected()
     {
         if (_selectedTradeEntry is null || AvailableTradeEntries.ElementAtOrDefault(SelectedEntryIndex)?.data is not { } good)
             return false;
+        var price = good.GetCurrency();
+        if (!IsAffordable(good) || !PurchaseQuestion.IsExpensive(price))
+            return TryBuy(good);
+        PurchaseQuestion.Ask(price, good.GetTranslatedTitle(), () => TryBuy(good));
+        return false;
+    }
+
+    bool TryBuy(BaseData good)
+    {
         lastTraded = good;
         var (price, unit) = (good.GetCurrency(), SlotProvider.Create(good, 1));
-        var target = quickbar.IsCanAdd(unit) ? quickbar : inventory;
-        if (!IsAffordable(good) || !target.IsCanAdd(unit))
+        if (!IsAffordable(good) || !quickbar.IsCanAdd(unit) && !inventory.IsCanAdd(unit))
         {
             AudioManager.Instance?.PlaySoundError();
             if (!IsAffordable(good))
@@ -103,7 +112,7 @@ public sealed partial class TradeMenu : Component, IRedrawable, IShowAllRecipesT
             return false;
         }
         // Raises BalanceChanged, which rebuilds the list.
-        WorldPurchase.Trade(price, target, unit);
+        WorldPurchase.Trade(price, quickbar, inventory, unit);
         AudioManager.Instance?.PlaySound(GameDataBase.Instance.craftItemSound);
         QuestSystem.RaiseAnyResource();
         return true;
