@@ -16,6 +16,12 @@ public abstract partial class Agent
 
     const int ShoreSearchDistance = 16;
 
+    /// <summary>A way to flee is taken if it leads at least this far.</summary>
+    const float MinFleeWay = 3;
+
+    /// <summary>Turns away from the straight way, in the order in which they are tried.</summary>
+    static readonly float[] fleeAngles = [0, MathF.PI / 4, -MathF.PI / 4, MathF.PI / 2, -MathF.PI / 2, MathF.PI * 3 / 4, -MathF.PI * 3 / 4];
+
     static readonly CharacterPathFinding pathfinder = PathfinderProvider.Get<CharacterPathFinding>()!;
     static readonly Vector3Int[] shoreDirections = [Vector3Int.Right, Vector3Int.Forward, Vector3Int.Left, Vector3Int.Back];
 
@@ -61,6 +67,19 @@ public abstract partial class Agent
         else
             wayPoints.AddRange(pathfinder.FindPath(start, end, this));
         currentWayPointIndex = 1;
+    }
+
+    /// <summary>Flees to the given point. A walker turns aside where the way there soon ends at water or a wall: its hunter would lose it at sea.</summary>
+    public void Flee(Vector3 point)
+    {
+        if (IsPathStale)
+            foreach (var angle in fleeAngles)
+            {
+                FindWaypointsToTargetPoint(Position + Vector3.Transform(point - Position, Quaternion.CreateFromAxisAngle(Vector3.UnitY, angle)), isStraight: true);
+                if (moveState != MoveState.Walk || GetHorizontalDistance(PathEnd) >= MinFleeWay)
+                    break;
+            }
+        MovingToTarget(moveState == MoveState.Walk ? PathEnd : destination);
     }
 
     /// <summary>Whether a walker finds a way to the point or a cell beside it, and not only below or above it.</summary>

@@ -35,6 +35,24 @@ public class CreatureFightTests : SurvivalTest
     }
 
     [Fact]
+    public void A_hunted_animal_stays_on_land_and_leaves_the_water_that_a_hit_threw_it_into()
+    {
+        EnterSurvival();
+        Drive("fill ~-15 ~-4 ~5 ~15 ~-1 ~25 water");
+        var (cow, pig) = (Spawn("cow", Ahead(3)), Spawn("pig", Ahead(7)));
+        pig.creatureStats.health = 1000;
+        pig.damagedTime = cow.damagedTime = Time.Now + 0.1f;
+        Drive("wait-for creature-state cow = Scared");
+        while (cow.visibleState == VisibleState.Scared)
+        {
+            RunFrames(1, 1 / 30.0);
+            Assert.False(cow.IsDrowning, $"{cow.Position} is in the water");
+        }
+        Assert.True(Vector3.Distance(cow.Position, Player.Transform.Position) > 5);
+        Assert.False(pig.IsDrowning, $"{pig.Position} is still in the water");
+    }
+
+    [Fact]
     public void A_wolf_finds_its_way_around_a_wall_and_kills_a_player_who_stands_still()
     {
         EnterSurvival();

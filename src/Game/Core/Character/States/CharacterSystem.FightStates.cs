@@ -102,11 +102,11 @@ public sealed partial class CharacterSystem
             if (character.WasJustHit)
                 return damagedState;
             Predict(character);
+            if (character.IsDrowning)
+                return drownState;
             if (character.scaredTime <= Time.Now)
-                return character.IsDrowning ? drownState : idleState;
-            if (character.IsPathStale)
-                character.FindWaypointsToTargetPoint(character.Position + Steering.Normalize(character.Position - threat.Position) * Random.Shared.Next(5, 10));
-            character.MovingToTarget(character.destination);
+                return idleState;
+            character.Flee(character.Position + Steering.Normalize(character.Position - threat.Position) * Random.Shared.Next(5, 10));
             return null;
         }
 

@@ -141,15 +141,13 @@ public sealed partial class CreatureSystem
                 return damagedState;
             if (creature.isTamed)
                 return tamedState;
+            if (creature.IsDrowning)
+                return drownState;
             if (creature.scaredTime <= Time.Now)
-                return creature.IsDrowning ? drownState : creature.IsBird && creature.IsInAir ? circlingState : idleState;
-            if (creature.IsPathStale)
-            {
-                creature.targetPoint = (creature.targetBot.OrNull()?.Transform ?? player.Transform).Position;
-                var offset = creature.mover.CorrectDirectionForTarget(creature) - creature.Position;
-                creature.FindWaypointsToTargetPoint(creature.Position + offset * (creature.moveState == MoveState.Walk ? 1 : MinFleeDistance));
-            }
-            creature.MovingToTarget(creature.destination);
+                return creature.IsBird && creature.IsInAir ? circlingState : idleState;
+            creature.targetPoint = (creature.targetBot.OrNull()?.Transform ?? player.Transform).Position;
+            var offset = creature.mover.CorrectDirectionForTarget(creature) - creature.Position;
+            creature.Flee(creature.Position + offset * (creature.moveState == MoveState.Walk ? 1 : MinFleeDistance));
             return null;
         }
 
