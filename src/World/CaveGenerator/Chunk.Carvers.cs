@@ -45,7 +45,7 @@ public sealed partial class Chunk
         if (position.Y > data.caveConstructionsMaxY || position.Y < data.caveConstructionsMinY || data.caveConstructions.Count == 0
             || !ProbabilityUtil.GetDensityProbability(data.constructionsDensity, caveRandom))
             return;
-        var structure = ProbabilityUtil.GetObjectProbability(data.caveConstructions, caveRandom);
+        var structure = ProbabilityUtil.GetObjectProbability(data.caveConstructions, caveRandom).ForVersion(GenerationSettings.Current!.version);
         var room = caveCarver as TruncatedRoundCaveCarver;
         var meetsRequirement = structure.caveRequirment switch
         {

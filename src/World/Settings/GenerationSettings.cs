@@ -4,7 +4,7 @@ namespace Tamberlyn.World;
 public sealed class GenerationSettings
 {
     /// <summary>What this build generates for new worlds. assets/Data/README.md says when to raise it. Only tests set it.</summary>
-    public static int LatestVersion { get; internal set; }
+    public static int LatestVersion { get; internal set; } = 1;
 
     /// <summary>
     /// The <see cref="LatestVersion"/> when the world was created. Saves hold only what players have changed, so an old world must be generated

@@ -41,6 +41,13 @@ public sealed partial class StructureData : EngineObject
     /// <summary>In a village, the cells of market stalls, counted from the corner. Traders stand there and face -z.</summary>
     public Vector3Int[] stalls = [];
 
+    /// <summary>In the former version of a structure: the name of its successor, and the first <see cref="GenerationSettings.version"/> that builds that one.</summary>
+    public string replacedBy = "";
+    public int replacedIn;
+
+    /// <summary>What older worlds have in its place.</summary>
+    internal StructureData? predecessor;
+
     public ushort[] data { get => dataV2; set => dataV2 = value; }
 
     public Vector3Int SizeXYZ => new(sizeX, sizeY, sizeZ);
@@ -53,6 +60,9 @@ public sealed partial class StructureData : EngineObject
     public int IndexOf(int x, int y, int z) => (x * sizeY + y) * sizeZ + z;
 
     public int IndexOf(Vector3Int cell) => IndexOf(cell.X, cell.Y, cell.Z);
+
+    /// <summary>The structure as worlds of this <see cref="GenerationSettings.version"/> have it.</summary>
+    public StructureData ForVersion(int version) => predecessor is { } former && version < former.replacedIn ? former.ForVersion(version) : this;
 
     /// <summary>The state of the cell at an index of the block data.</summary>
     public byte GetState(int index) => rotation.Length > 0 ? rotation[index] : (byte)0;

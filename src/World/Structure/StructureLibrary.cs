@@ -26,8 +26,12 @@ public static class StructureLibrary
                 throw DataNode.Load(file)["floors"]!.Items.ElementAt(cell.Y).Error($"the door or bed in column {cell.X + 1} lacks a matching half: one of the two is upper, and those of a bed face each other");
     }
 
-    public static void Load() =>
+    public static void Load()
+    {
         All = [.. FindFiles().AsParallel().AsOrdered().Select(static file => StructureFile.Read(file, NamedContent<StructureData>.Get(Path.GetFileNameWithoutExtension(file))))];
+        foreach (var former in All.Where(static structure => structure.replacedBy.Length > 0))
+            NamedContent<StructureData>.Get(former.replacedBy).predecessor = former;
+    }
 
     static string[] FindFiles()
     {

@@ -22,7 +22,7 @@ public sealed partial class VillageSystem
             planned += count;
             for (; count > 0; count--)
             {
-                var house = new VillageStructure(kind.structure!);
+                var house = new VillageStructure(kind.structure!.ForVersion(GenerationSettings.Current!.version));
                 PlaceHouse(house, new Vector3Int(-1, GetSurface(-1, -1), -1));
                 AddVerticalClearance(house, data);
                 if (!TryAddStructureInsideVillage(village, house, data))

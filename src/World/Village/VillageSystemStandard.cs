@@ -23,7 +23,7 @@ public sealed class VillageSystemStandard
         system.GenerateVillages(WorldData.Instance is { hasCharacters: true });
         if (world.isGenerateLandmarks && world.biome.landmarkData is { } landmarks)
             LandmarkBuilder.Build(landmarks, world.seed, system.villages);
-        system.GeneratePortals(world.isGenerateStructures ? world.biome.portal : null);
+        system.GeneratePortals(world.isGenerateStructures ? world.biome.portal?.ForVersion(world.version) : null);
     }
 
     public static bool IsIntersectsAnyVillageStructure(BoxShapeStruct box) => Instance is { } standard && standard.villageSystem.IsIntersectsAnyHouse(box);

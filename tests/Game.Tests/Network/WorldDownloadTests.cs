@@ -6,15 +6,15 @@ public sealed class WorldDownloadTests : GuestTest
     public void A_guest_generates_the_hosts_version_of_the_land()
     {
         Host();
-        GenerationSettings.LatestVersion = 1;
+        var hosted = GenerationSettings.LatestVersion++;
         try
         {
             Join();
-            Assert.Equal(0, GenerationSettings.Current!.version);
+            Assert.Equal(hosted, GenerationSettings.Current!.version);
         }
         finally
         {
-            GenerationSettings.LatestVersion = 0;
+            GenerationSettings.LatestVersion = hosted;
         }
     }
 

@@ -69,13 +69,13 @@ static class Ruins
                     // The top has come down on one side.
                     if (y > height - 4 + (x + z) / 2 && y > 4)
                         continue;
-                    model[x, y, z] = isWall || y < 0 ? model.Random.Next(6) == 0 ? block : wall : y == 5 && (x, z) != (0, 2) ? "plankDarkOak" : "air";
+                    model[x, y, z] = isWall || y < 0 ? model.Random.Next(6) == 0 ? block : wall : y == 5 && (x, z) is not (0, 1 or 2) ? "plankDarkOak" : "air";
                 }
         model.Fill(0, 0, -3, 0, 1, -3, "air");
         for (var y = 0; y <= 5; y++)
-            model[0, y, 2] = "stair north";
+            model[0, y, 2] = "stair south";
         model[2, 6, 0] = "chest west";
-        foreach (var (x, y, z) in new[] { (3, 3, 0), (-3, 7, 0), (0, 3, 3) })
+        foreach (var (x, y, z) in new[] { (3, 3, 0), (-3, 7, 0), (0, 3, -3) })
             model[x, y, z] = "air";
         return model;
     }
@@ -96,13 +96,14 @@ static class Ruins
         return model;
     }
 
+    /// <summary>The water is so high that whoever falls in can jump out.</summary>
     static Model Well(string name, string rock, string roof)
     {
         var model = new Model(name);
         for (var x = -1; x <= 1; x++)
             for (var z = -1; z <= 1; z++)
                 for (var y = -6; y <= 0; y++)
-                    model[x, y, z] = (x, z) != (0, 0) ? rock : y is > -6 and < -1 ? "water source" : y >= -1 ? "air" : rock;
+                    model[x, y, z] = (x, z) != (0, 0) ? rock : y is > -6 and < 0 ? "water source" : y == 0 ? "air" : rock;
         foreach (var x in new[] { -1, 1 })
             model.Fill(x, 1, 0, x, 2, 0, "fenceWood");
         model.Fill(-1, 3, -1, 1, 3, 1, roof + " half");

@@ -160,12 +160,13 @@ static class Villages
         foreach (var (x, z) in new[] { (6, 2), (6, 3), (5, 3), (6, 4), (7, 5), (4, 5), (3, 5), (2, 3) })
             model[x, y - 1, z] = "hayNormal";
         model[3, y + 2, 3] = model[7, y + 2, 5] = style.Lamp;
-        // A pen in front of it.
+        // A pen in front of it, with room to walk up the steps of a house on posts.
+        var end = style.OnPosts ? -5 : -3;
         for (var x = 0; x <= 10; x++)
-            for (var z = -8; z <= -3; z++)
-                if (x is 0 or 10 || z is -8 or -3)
+            for (var z = -8; z <= end; z++)
+                if (x is 0 or 10 || z == -8 || z == end)
                     model[x, 0, z] = style.Fence;
-        model[5, 0, -3] = "gateWood north";
+        model[5, 0, end] = "gateWood north";
         return model;
     }
 

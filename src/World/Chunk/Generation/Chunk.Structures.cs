@@ -13,7 +13,7 @@ public sealed partial class Chunk
         var queue = (structures ?? Interlocked.CompareExchange(ref structures, [], null) ?? structures);
         lock (queue)
             if (!queue.Exists(queued => queued.Anchor == pos))
-                queue.Add((pos, data));
+                queue.Add((pos, data.ForVersion(GenerationSettings.Current!.version)));
     }
 
     /// <summary>Empties the queue and returns its structures in order.</summary>

@@ -109,10 +109,10 @@ public class SavedWorldTests : RealGameTest
     {
         EnterWorld(Home);
         LeaveWorld();
-        GenerationSettings.LatestVersion = 1;
+        var first = GenerationSettings.LatestVersion++;
         try
         {
-            foreach (var (name, version) in ((string, int)[])[("Home", 0), ("New", 1)])
+            foreach (var (name, version) in ((string, int)[])[("Home", first), ("New", first + 1)])
             {
                 EnterWorld($"{FlatWorld} name={name}");
                 Assert.Equal(version, GenerationSettings.Current!.version);
@@ -122,7 +122,7 @@ public class SavedWorldTests : RealGameTest
         }
         finally
         {
-            GenerationSettings.LatestVersion = 0;
+            GenerationSettings.LatestVersion = first;
         }
         Drive($"click object Continue\nwait-for \"{Texts.saveFromNewerGame}\"\nclick object Ok\nwait 1\nexpect scene {SceneUtil.LobbyScene}");
     }

@@ -45,6 +45,40 @@ public class GeneratedLandTests : GameTest
         0 sunny_speedway: 156c3844 e3b0c442 77a64cd6 02cb601e
         0 inventors_house: 156c3844 e3b0c442 77a64cd6 7ad894df
         0 desert_arena: a7841620 e3b0c442 abb4652e 3110826e
+        1 MixedForest Small Default: 19299eff dd3253f6 ab716412
+        1 Steppe Small Default: e346e3c4 ba58caa1 82427d15
+        1 Taiga Small Default: 7bca5f18 0a9c0800 d098f5cd
+        1 ForestTundra Small Default: 0c22a994 cbd7fa77 0356a7fb
+        1 Tundra Small Default: b8efddda ea9f07e6 3aca2a28
+        1 Desert Small Default: 37986f6c 91d6877a b1114155
+        1 Savannah Small Default: 7f1370ca 4d0feb96 65a66d90
+        1 Jungle Small Default: 93ea4cb9 3b65bf8d f7f03bcf
+        1 SubtropicalForest Small Default: 82e0c2b7 4ba49f05 85aef24c
+        1 TropicalForest Small Default: b6c2db07 46749322 61d06bdc
+        1 Ocean Small Default: a5816ea7 7f04c934 145e88ba
+        1 Hell Small Default: a96f4bd9 af407908 e6f8e0ed
+        1 MixedForest Medium Default: 78dc2465 787cba01 701c2705
+        1 Steppe Small Mountains: 783e280c 1f6543bf 7cd5427e
+        1 Taiga Medium Default: ea03022d 469a8b86 d10d7bae
+        1 ForestTundra Small Mountains: fcbf6f99 b4fbdc19 82f50cc9
+        1 Tundra Medium Default: ebb12362 2484340f 6c50d42b
+        1 Desert Small Mountains: 22442ac0 b325ce9b 1b9653c3
+        1 Savannah Medium Default: d56e6cab 5df0a8d8 c74fa1b1
+        1 Jungle Small Mountains: 67dcfee1 dc9d7b0b ed2694f3
+        1 SubtropicalForest Medium Default: 69740493 0f8eb5be 49dd45ee
+        1 TropicalForest Small Mountains: 5106254c 26a0217d f4c12b51
+        1 Ocean Medium Default: 18253e56 7dec5f1d d81260cf
+        1 Hell Small Mountains: 805a24ed 97a235ac 9791ca80
+        1 MixedForest Large Default: 61a73935 d08b325c e1560590
+        1 Steppe Small Flat: b5b0b24e 1c1b8f20 f2991ee6
+        1 Steppe Small Empty: de2f2560 ee526c11 0920e344
+        1 castle_town: 156c3844 e3b0c442 77a64cd6 e3c5a6e1
+        1 birch_island: 505697bb dfed529e 5f26e351 f40ebd4c
+        1 rainbow_run: d315da95 e3b0c442 4de96be5 65c579ec
+        1 sky_islands: d315da95 e3b0c442 4de96be5 38ef9f90
+        1 sunny_speedway: 156c3844 e3b0c442 77a64cd6 02cb601e
+        1 inventors_house: 156c3844 e3b0c442 77a64cd6 7ad894df
+        1 desert_arena: a7841620 e3b0c442 abb4652e 3110826e
         """;
 
     const string Advice = """
@@ -92,7 +126,7 @@ public class GeneratedLandTests : GameTest
         using var structures = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
         foreach (var cell in system.villages.SelectMany(static village => village.structures).Select(static house => house.Corner).Concat(system.PortalCells))
             structures.AppendData(MemoryMarshal.AsBytes<int>([cell.X, cell.Y, cell.Z]));
-        foreach (var structure in settings.generateStructures ? GetStructures(GenerationSettings.Current!.biome) : [])
+        foreach (var structure in settings.generateStructures ? GetStructures(GenerationSettings.Current!.biome).Select(structure => structure.ForVersion(version)) : [])
         {
             structures.AppendData(MemoryMarshal.AsBytes<int>([structure.sizeX, structure.sizeY, structure.sizeZ, structure.pivotX, structure.pivotY, structure.pivotZ]));
             structures.AppendData(MemoryMarshal.AsBytes<ushort>(structure.dataV2));
