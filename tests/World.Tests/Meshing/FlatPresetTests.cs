@@ -101,6 +101,40 @@ public sealed class FlatPresetTests : MesherTest
         Assert.Equal([new(0, 0), new(0, 1), new(1, 1), new(1, 0)], chunk.mesh.uvs.Items.ToArray());
     }
 
+    [Fact]
+    public void Water_closes_around_a_model_unless_air_touches_it()
+    {
+        var fence = Blocks.fenceWood.id;
+        foreach (var preset in Enum.GetValues<ModuleType>()[..6])
+        {
+            UsePreset(preset);
+            for (var x = 3; x <= 7; x++)
+                for (var y = 3; y <= 8; y++)
+                    for (var z = 3; z <= 7; z++)
+                        Put(x, y, z, Water);
+            Put(5, 5, 5, fence);
+            Put(5, 6, 5, fence);
+            Assert.Empty(FindInnerWater());
+            // Below a ceiling.
+            Put(5, 7, 5, Stone);
+            Assert.DoesNotContain(FindInnerWater(), static center => center.Y < 6.4f);
+            // A room beside it.
+            Put(4, 5, 5, 0);
+            Assert.Contains(FindInnerWater(), static center => center is { X: > 4.5f, Y: < 5.4f });
+            // The surface.
+            Put(4, 5, 5, Water);
+            Put(5, 7, 5, 0);
+            Assert.Contains(FindInnerWater(), static center => center.Y < 6.4f);
+        }
+
+        List<Vector3> FindInnerWater()
+        {
+            chunk.RunMesher();
+            return [.. MeshQuad.ReadAll(chunk.mesh!).Where(static quad => quad.Texture == $"material {Blocks.water.GetMaterialId(Face.BlockSide.Left)}")
+                .SelectMany(quad => quad.GetFaceCenters(default)).Where(static center => Vector3.Distance(center, new(5, 5.5f, 5)) < 1.7f)];
+        }
+    }
+
     [Theory]
     [InlineData(Water, Glass, true)]
     [InlineData(Water, Stone, false)]

@@ -32,7 +32,7 @@ sealed class FlatReferenceMesher(Chunk chunk, Chunk.ModuleType preset)
     {
         var front = Read(position + FaceUtil.DirectionFaces[side]);
         var isWall = front.Block is { shape: BlockShape.Cube, transparency: BlockTransparency.NotTransparent } && !front.IsHalf;
-        return side != 2 && front.Block.shape is not (BlockShape.Water or BlockShape.SeaPlant) && (side == 3 || !isWall) && !ChunkUtil.IsOutsideWorld(position + FaceUtil.DirectionFaces[side]);
+        return side != 2 && front.Block.shape is not (BlockShape.Water or BlockShape.SeaPlant) && (side == 3 || !isWall) && !SubmergedModels.Contains(position + FaceUtil.DirectionFaces[side]) && !ChunkUtil.IsOutsideWorld(position + FaceUtil.DirectionFaces[side]);
     }
 
     void AddFace(Vector3Int position, int side)

@@ -53,7 +53,8 @@ sealed class ReferenceMesher(Chunk chunk, bool isArray)
         }
         if (mask == 0 || block == 0 || !IsSeen(side, mask, IsHalf(block, own.State), (own.State & 4) != 0, IsHalf(other, front.State), (front.State & 4) != 0))
             return;
-        if (BlockDataBase.blockShapes[block] is BlockShape.Custom or BlockShape.Fire)
+        if (BlockDataBase.blockShapes[block] is BlockShape.Custom or BlockShape.Fire
+            || BlockDataBase.blockShapes[block] == BlockShape.Water && SubmergedModels.Contains(chunk.position + frontAt))
             return;
         Add(side, block, own.State, visited, Light(side, frontAt, own, IsHalf(block, own.State)));
     }

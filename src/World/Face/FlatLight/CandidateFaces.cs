@@ -65,6 +65,12 @@ sealed class CandidateFaces
         return new(GetCell(cell), front, (sbyte)(cell >> 8), (sbyte)(cell >> 4 & 15), (sbyte)(cell & 15), (byte)side);
     }
 
+    /// <summary>Whether the face is a liquid's towards one of the <see cref="SubmergedModels"/>.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public bool IsTowardsSubmergedModel(in CellFace face) => (blockFlags[face.Front.Id] & SubmergedModels.Flags) != 0
+        && (blockFlags[face.Own.Id] & (BlockMeshFlags.Liquid | BlockMeshFlags.Plant)) != 0
+        && SubmergedModels.Contains(origin + face.Position + FaceUtil.DirectionFaces[face.Side]);
+
     /// <summary>The face that a neighboring chunk's block turns towards a border cell.</summary>
     public CellFace GetNeighborFace(int cell, int borderSide)
     {
@@ -149,6 +155,8 @@ sealed class CandidateFaces
 
     void Add(in CellFace face)
     {
+        if (IsTowardsSubmergedModel(face))
+            return;
         if (count == faces.Length)
             Array.Resize(ref faces, count * 2);
         faces[count++] = face;

@@ -213,7 +213,8 @@ sealed partial class CoolGreedyMesh<TCorner> where TCorner : struct, ICornerLigh
                 (block, state, front, frontState) = (otherBlocks[cell - previousOffset], otherStates[cell - previousOffset], blocks[cell], states[cell]);
             else
                 (block, state, front, frontState) = (blocks[cell], states[cell], otherBlocks[cell - previousOffset], otherStates[cell - previousOffset]);
-            if (!IsFaceVisible(pass, ref block, state, front, frontState))
+            if (!IsFaceVisible(pass, ref block, state, front, frontState)
+                || (blockFlags[block] & BlockMeshFlags.Liquid) != 0 && (blockFlags[front] & SubmergedModels.Flags) != 0 && IsFrontSubmerged(pass, cell))
                 continue;
             if (!isLightRead)
             {
@@ -274,6 +275,12 @@ sealed partial class CoolGreedyMesh<TCorner> where TCorner : struct, ICornerLigh
             Face.BlockSide.Bottom => isUpper || isFrontHalf && (!isFrontUpper || !isHalf),
             _ => isHalf && isFrontHalf ? isUpper != isFrontUpper : isFrontHalf,
         };
+    }
+
+    bool IsFrontSubmerged(MeshPass pass, int cell)
+    {
+        var position = chunk.position + ChunkCells.LocalPositionOf(cell);
+        return SubmergedModels.Contains(pass.IsPositive ? position : position + FaceUtil.DirectionFaces[(int)pass.Side]);
     }
 
     bool IsHalf(int block, int state) => CellState.IsHalf(state) && (blockFlags[block] & BlockMeshFlags.CanBeHalf) != 0;

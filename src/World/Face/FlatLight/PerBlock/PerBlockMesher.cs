@@ -84,7 +84,7 @@ readonly struct PerBlockMesher<TUvs>(ChunkMesherData data, bool connectsRuledBlo
         BlockModelWriter.AddPlanes<TUvs>(chunk, cell, block.shape == BlockShape.Fire ? FaceUtil.Fire6Faces : FaceUtil.PlantFaces, block, state, isEmissive);
         if (block.shape == BlockShape.SeaPlant && LiquidSurface.IsAroundSeaPlantDrawn(chunk.position + ChunkCells.LocalPositionOf(cell)))
             for (var side = 0; side < 6; side++)
-                if (candidates.GetFace(cell, side) is { Front.IsMissing: false } face && FlatFaceRules.IsLiquidFaceVisible(face))
+                if (candidates.GetFace(cell, side) is { Front.IsMissing: false } face && FlatFaceRules.IsLiquidFaceVisible(face) && !candidates.IsTowardsSubmergedModel(face))
                     BlockModelWriter.AddPlanes<TUvs>(chunk, cell, [FaceUtil.SeaPlantFaces[PlantPlaneCount + side]], BlockDataBase.Instance.water, state, isEmissive);
         return true;
     }
