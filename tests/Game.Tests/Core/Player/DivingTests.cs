@@ -6,7 +6,7 @@ public class DivingTests : SurvivalTest
 {
     const string Hint = "Swim up now! [Space]";
 
-    static string? Tip => Local.playerInterface.tipsView.Message;
+    static bool IsWarned => Local.playerInterface.privateMessageView.Messages.Contains(Hint);
 
     [Theory]
     [InlineData(5)]
@@ -16,7 +16,7 @@ public class DivingTests : SurvivalTest
         EnterSurvival();
         Dive(depth);
         Input.FeedKey(Key.LeftControl, true);
-        RunUntil(static () => Tip == Hint, static () => $"air {State.air} at {Player.Transform.Position}");
+        RunUntil(static () => IsWarned, static () => $"air {State.air} at {Player.Transform.Position}");
         // Nobody reacts at once.
         RunFrames(60);
         Input.FeedKey(Key.LeftControl, false);
@@ -45,8 +45,9 @@ public class DivingTests : SurvivalTest
             RunUntil(static () => State.air == 200);
         }
         Dive(10);
-        Drive("wait 12");
-        Assert.NotEqual(Hint, Tip);
+        var endTime = Time.Now + 12;
+        RunUntil(() => IsWarned || Time.Now > endTime);
+        Assert.False(IsWarned);
     }
 
     static void Dive(int depth) => Drive($"fill ~-1 ~ ~-1 ~1 ~{depth - 1} ~1 water\nteleport ~ ~{depth - 2} ~\nwait-for move-state = Swim");

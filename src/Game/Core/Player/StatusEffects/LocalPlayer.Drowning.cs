@@ -58,7 +58,7 @@ public sealed partial class LocalPlayer
             if (!MustSurface || hasWarned)
                 return;
             var (text, keys) = (LocalizationManager.GetLocalizeData().swimUpNow, Keys.Instance);
-            player.ShowToolTip(keys.touchControls || !keys.up.IsBound ? text : $"{text} [{keys.up.DisplayName}]");
+            player.playerInterface.privateMessageView.SendPrivateMessage(keys.touchControls || !keys.up.IsBound ? text : $"{text} [{keys.up.DisplayName}]");
             AudioManager.Existing.OrNull()?.PlaySoundError();
         }
 

@@ -12,8 +12,6 @@ public sealed class StatArea
 
     const float PulseSpeed = 9;
 
-    static readonly Color urgentColor = new(1, 0.45f, 0.35f);
-
     readonly Image[] icons = new Image[IconCount];
 
     /// <summary>Empty, half and full.</summary>
@@ -46,9 +44,9 @@ public sealed class StatArea
         if (!value && !isUrgent)
             return;
         isUrgent = value;
-        var phase = value ? 0.5f + 0.5f * MathF.Sin(Time.UnscaledNow * PulseSpeed) : 0;
+        var phase = value ? MathF.Sin(Time.UnscaledNow * PulseSpeed) : 0;
         foreach (var icon in icons)
-            (icon.Rect.LocalScale, icon.Color) = (new(1 + 0.3f * phase), Color.Lerp(Color.White, urgentColor, phase));
+            (icon.Rect.LocalScale, icon.Color) = (new(1 + 0.3f * phase), Color.White.WithAlpha(1 - 0.6f * MathF.Max(-phase, 0)));
     }
 
     public void SetValue(int value, int max)
