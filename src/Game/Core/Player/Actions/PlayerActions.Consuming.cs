@@ -8,7 +8,7 @@ public sealed partial class PlayerActions
 
     float eatFoodCdTime;
 
-    /// <summary>The block at which a container is being filled.</summary>
+    /// <summary>The block that fills the container in hand.</summary>
     BlockData? fillOnBlockData;
 
     bool IsConsumptionCoolingDown => eatFoodCdTime > Time.Now;
@@ -19,6 +19,7 @@ public sealed partial class PlayerActions
         pressTime = Time.Now;
         if (itemData is ItemPotionData or ItemFoodData)
         {
+            FindFillBlock(hitInfo);
             if (Consume(itemData))
                 TryAddEmpty(itemData.itemFilledData);
             return;
@@ -55,7 +56,7 @@ public sealed partial class PlayerActions
             return false;
         Entity.stateData.thirst = Math.Clamp(Entity.stateData.thirst + food.thirst, 0, PlayerStateData.Full);
         Entity.Audio_Drink();
-        var isUsedUp = food.consumption < 1 ? TryRemoveHandItem(isCheckMode: true, null) : TryDamageItemInHand(default);
+        var isUsedUp = food.consumption < 1 ? TryRemoveHandItem(isCheckMode: true, null) : !TryTopUp(food) && TryDamageItemInHand(default);
         ApplyFoodDamage(food);
         if (!isUsedUp)
             QuestSystem.RaiseSip(food);
@@ -69,6 +70,16 @@ public sealed partial class PlayerActions
         player.AddEffect(potion);
         Entity.Audio_Drink();
         return TryRemoveHandItem(isCheckMode: true, null);
+    }
+
+    /// <summary>Who drinks from a flask at the water leaves it full.</summary>
+    bool TryTopUp(ItemFoodData drink)
+    {
+        if (drink.itemFilledData?.GetEmpty()?.itemEmptyData?.GetOutput(fillOnBlockData)?.outputFilledItem != drink || player.HandSlot is not SlotItem flask)
+            return false;
+        flask.durability = drink.maxDurability;
+        player.QuickBar.RaiseChanged();
+        return true;
     }
 
     /// <summary>The liquid stays in the world.</summary>
@@ -89,9 +100,11 @@ public sealed partial class PlayerActions
 
     bool IsAvailableFill(HitInfo hitInfo, ItemEmptyData container)
     {
-        fillOnBlockData = FindFillCell(hitInfo) is { } cell ? BlockDataBase.Get(BlockProvider.Get(cell)) : null;
+        FindFillBlock(hitInfo);
         return container.GetOutput(fillOnBlockData) is not null && TryLockInteraction(Interaction.Filling);
     }
+
+    void FindFillBlock(HitInfo hitInfo) => fillOnBlockData = FindFillCell(hitInfo) is { } cell ? BlockDataBase.Get(BlockProvider.Get(cell)) : null;
 
     bool TryBeginConsumption()
     {

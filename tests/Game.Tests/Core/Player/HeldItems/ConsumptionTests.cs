@@ -33,13 +33,15 @@ public sealed class ConsumptionTests : SurvivalTest
     }
 
     [Fact]
-    public void A_flask_is_filled_at_water_and_drunk_in_sips_until_the_last_empties_it()
+    public void A_flask_is_filled_at_water_also_by_drinking_there_and_emptied_in_sips_elsewhere()
     {
         EnterSurvival();
         var drinks = 0;
         QuestSystem.DrinkEvent += _ => drinks++;
         Drive("teleport ~ ~ ~\nfill ~ ~-1 ~1 ~ ~-1 ~3 water 248\naim ~ ~-2 ~3 top\ngive leatherFlask\nhold right 1.4\nwait 1.1");
         var flask = Assert.IsType<ItemFoodData>(Local.HandData);
+        ((SlotItem)Local.HandSlot!).durability = 1;
+        Drive("hold right 1.3\nwait 1.1\nlook 0 -400");
         for (var sip = flask.maxDurability; sip > 0; sip--)
         {
             Assert.Equal(0, drinks);
