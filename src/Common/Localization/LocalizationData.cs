@@ -72,7 +72,7 @@ public sealed class LocalizationData : EngineObject
 
     // Achievements and leaderboards
     public string
-        gameServices = "", gameServicesUnavailable = "", achievementUnlocked = "", achievementRewardHint = "", allPlayers = "",
+        gameServices = "", gameServicesUnavailable = "", achievementUnlocked = "", achievementRewardHint = "", achievementRewardKey = "", claimAll = "", allPlayers = "",
         today = "", thisWeek = "", allTime = "", totalScore = "", blocksPlaced = "", blocksBroken = "",
         blocksCrafted = "", noScores = "", leaderboardHint = "";
 
@@ -116,7 +116,7 @@ public sealed class LocalizationData : EngineObject
     public string
         playerNotAnswering = "", dialogTitlePingDisconnect = "", dialogTitleAfkDisconnect = "", dialogTitleServerNotValidDisconnect = "",
         dialogTitleServerShutdownDisconnect = "", dialogTitleRoomExist = "", dialogTitleRoomNotExist = "", dialogTitleTryAgain = "",
-        dialogTitleNeedDownload = "", dialogTitleQuestCompleted = "", dialogTitleAllQuestsCompleted = "", questsBeginAgain = "",
+        dialogTitleNeedDownload = "", dialogTitleQuestCompleted = "", dialogTitleAllQuestsCompleted = "", questsBeginAgain = "", exploreNext = "", village = "", north = "", east = "", south = "", west = "",
         dialogDescriptionPingDisconnect = "", dialogDescriptionAfkDisconnect = "", dialogDescriptionServerNotValidDisconnect = "",
         dialogDescriptionServerShutdownDisconnect = "", dialogDescriptionRoomExist = "", dialogDescriptionRoomNotExist = "",
         dialogDescriptionTryAgain = "", dialogDescriptionWorldNameExist = "", dialogDescriptionNeedDownload = "",
@@ -266,7 +266,7 @@ public sealed class LocalizationData : EngineObject
 
     // Playing together
     public string
-        playerSpeaks = "", chestInUse = "", belongsTo = "", tamedWith = "", itemsLeftBehind = "", homeBed = "", alreadyPlanted = "", placeTaken = "", stillAwake = "", playersInBed = "", friendAsks = "", friendAdded = "", madeAdmin = "", adminUntilLeaving = "",
+        playerSpeaks = "", chestInUse = "", belongsTo = "", tamedWith = "", itemsLeftBehind = "", homeBed = "", alreadyPlanted = "", grownToday = "", grownTomorrow = "", grownInDays = "", noOreYet = "", placeTaken = "", stillAwake = "", playersInBed = "", friendAsks = "", friendAdded = "", madeAdmin = "", adminUntilLeaving = "",
         serverRestarting = "", serverStopped = "", joinedElsewhere = "",
         removedForChanges = "", removedForSlowLoading = "", playerRecordUnreadable = "", worldNotFound = "", worldNotOpen = "", noBrowser = "", serverFull = "", tooManyFromAddress = "", tooManyPasswords = "",
         worldNameTaken = "";

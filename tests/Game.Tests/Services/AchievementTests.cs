@@ -43,6 +43,29 @@ public sealed class AchievementTests : ServicesTest
     }
 
     [Fact]
+    public void The_quest_list_leads_to_rewards_that_wait_and_all_are_collected_at_once()
+    {
+        StartInLobby();
+        EnterWorld($"{FlatWorld} mode=Survival");
+        Drive("wait-for loaded = true\nstart-quest 5\nexpect no object QuestsButton/Highlight");
+        for (var i = 0; i < 5; i++)
+            SocialManager.AddCraftScore();
+        var before = Gold;
+        Drive("""
+            wait-for "Press [Tab], then choose Achievements to collect its reward."
+            expect object QuestsButton/Highlight
+            key Tab
+            click object Achievements
+            click object ClaimAll
+            wait-for no object ClaimAll
+            expect no object Claim_craft_1
+            key Escape
+            wait-for no object QuestsButton/Highlight
+            """);
+        Assert.Equal(before + 200, Gold);
+    }
+
+    [Fact]
     public async Task Signing_in_reports_what_was_reached_while_signed_out()
     {
         await GamingServices.Initialize();

@@ -50,7 +50,16 @@ public sealed partial class GameTimeEventHandler : Component
     }
 
     /// <summary>Whether a seed waits in this soil. Only the master knows.</summary>
-    public bool IsGrowing(Vector3Int soil) => scheduleHours.Values.Any(events => events.Exists(planted => GetPlantedCell(planted) == soil));
+    public bool IsGrowing(Vector3Int soil) => GetHoursToGrow(soil) is not null;
+
+    /// <summary>The hours until the seed in this soil has grown; null if there is none. Only the master knows.</summary>
+    public int? GetHoursToGrow(Vector3Int soil)
+    {
+        foreach (var (hour, events) in scheduleHours)
+            if (events.Exists(planted => GetPlantedCell(planted) == soil))
+                return hour - hoursPassed;
+        return null;
+    }
 
     /// <summary>Called once for each hour that passes or is skipped.</summary>
     public void QueueHourEvents(int _) => Enqueue(scheduleHours, ++hoursPassed);

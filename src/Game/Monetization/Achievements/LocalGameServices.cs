@@ -34,7 +34,7 @@ sealed class LocalGameServices : IGameServices
             return Task.CompletedTask;
         PlayerPrefs.SetJson(storeKey!, store);
         if (AnnouncesAchievements && AchievementRewardsData.Instance.Find(id) is { } achievement && CanvasUtil.GetCanvasTransform() is { } canvas)
-            NotificationView.Show(canvas, texts => string.Format(texts.achievementUnlocked, achievement.title.Get()), static texts => texts.achievementRewardHint, achievement.icon);
+            NotificationView.Show(canvas, texts => string.Format(texts.achievementUnlocked, achievement.title.Get()), GetRewardHint, achievement.icon);
         return Task.CompletedTask;
     }
 
@@ -65,6 +65,11 @@ sealed class LocalGameServices : IGameServices
         .Where(entry => userIds.Contains(entry.UserId)).DistinctBy(static entry => entry.UserId).Select(static entry => new UserProfile(entry.UserId, entry.UserName)));
 
     public Task<IReadOnlyList<string>> LoadFriends() => AsResult(Load().Scores.Select(static entry => entry.UserId).Distinct().Where(PlayerSocialManager.Instance.IsFriend));
+
+    /// <summary>Names the shortest way to the reward.</summary>
+    static string GetRewardHint(LocalizationData texts) => LocalPlayer.Instance is not null && QuestSystem.IsEnable && !Keys.Instance.touchControls
+        ? string.Format(texts.achievementRewardKey, Keys.Instance.quests.DisplayName)
+        : texts.achievementRewardHint;
 
     static Task<IReadOnlyList<T>> AsResult<T>(IEnumerable<T> items) => Task.FromResult<IReadOnlyList<T>>([.. items]);
 

@@ -11,6 +11,9 @@ public static class SocialManager
     /// <summary>Whether actions count. A cheating console command switches this off for the rest of its world.</summary>
     public static bool IsEnable { get; set; } = true;
 
+    /// <summary>Whether the player has completed an achievement and not collected its reward.</summary>
+    public static bool HasWaitingReward { get; private set; }
+
     public static bool IsAuthenticated => GamingServices.IsInitialized && Service.LocalUserId is not null;
 
     static IGameServices Service => GamingServices.Service;
@@ -49,6 +52,8 @@ public static class SocialManager
 
     public static int GetLocalScore(ScoreCounter counter) => PlayerPrefs.GetInt(counterKeys[(int)counter]);
 
+    internal static void UpdateWaitingRewards(IEnumerable<string> completed) => HasWaitingReward = completed.Any(static id => !AchievementRewardsData.IsClaimed(id));
+
     static async Task<bool> SignIn() => GamingServices.IsInitialized && await PlatformService.Start("SocialManager.Authenticate()", static async () =>
     {
         if (!await Service.SignIn())
@@ -74,7 +79,11 @@ public static class SocialManager
     static void ReportAchievements(Predicate<AchievementRewardsData.Achievement> isReached)
     {
         foreach (var achievement in AchievementRewardsData.Instance.achievements.FindAll(isReached))
-            Report(() => Service.CompleteAchievement(achievement.id)).Forget();
+            Report(async () =>
+            {
+                await Service.CompleteAchievement(achievement.id);
+                UpdateWaitingRewards(await Service.LoadCompletedAchievements());
+            }).Forget();
     }
 
     static void TryReportLeaderBoardScore()

@@ -36,6 +36,7 @@ public sealed partial class PlayerInterface
         var key = Keys.Instance.quests;
         questsMenu = AddWindow(QuestsMenu.Build(windows, static () => (QuestSystem.questId, QuestSystem.Instance.currentAmount)), closeKey: key);
         questsButton = AddButton(HudButtonId.Quests, "hudQuests", static texts => texts.quests, key, ShowQuestsMenu);
+        AttentionMark.AddTo(questsButton.SceneObject, static () => SocialManager.HasWaitingReward);
         questMessageView = QuestMessageView.Build(questArea, ShowQuestsMenu);
         // Outside the main view, since many quests are completed in a crafting window.
         questCompleteDialog = QuestCompletedDialog.Build(Transform);

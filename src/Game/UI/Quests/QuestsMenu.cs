@@ -3,6 +3,8 @@ namespace Tamberlyn.Game;
 /// <summary>The list of all quests. At the start of the chain, speech bubbles explain it once.</summary>
 public sealed class QuestsMenu : Component
 {
+    const float AchievementsWidth = 260;
+
     /// <summary>Runs once, when the window is hidden next.</summary>
     public Action? onDisableAction;
     public Text completedTitle = null!;
@@ -30,6 +32,10 @@ public sealed class QuestsMenu : Component
         menu.rewardsTitle = Ui.Heading(frame.Header);
         menu.completedTitle.Wrap = menu.rewardsTitle.Wrap = false;
         Ui.Icon(frame.Header, Theme.Current.Sprite("gold"), 48);
+        Ui.Space(frame.Header);
+        var achievements = GameUi.Button(frame.Header, "Achievements", static texts => texts.achievements, SocialManager.ShowAchievementsView);
+        achievements.Rect.SetLayoutSize(width: AchievementsWidth);
+        AttentionMark.AddTo(achievements.SceneObject, static () => SocialManager.HasWaitingReward);
         menu.list = Ui.ScrollList(frame.Content, spacing: 8);
         menu.list.Rect.Stretch();
         menu.highlight = Highlightable.Build(menu.list.Content);

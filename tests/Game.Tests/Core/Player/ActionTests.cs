@@ -86,6 +86,34 @@ public class ActionTests : SurvivalTest
     }
 
     [Fact]
+    public void A_plant_tells_when_it_will_be_grown()
+    {
+        Enter();
+        // Watermelons take 44 hours in this biome.
+        Drive("console \"set_time 0.5\"\nset-block ~ ~-1 ~2 dirt\ngive watermelonSeed 2\naim ~ ~-1 ~2 top\nclick right");
+        Assert.Equal("It will be fully grown in 2 days.", Local.playerInterface.tipsView.Message);
+        Drive("click right");
+        Assert.Equal("Something is already growing here. It will be fully grown in 2 days.", Local.playerInterface.tipsView.Message);
+        LightDayNight.Instance!.PassTime(24);
+        Drive("key Digit2\nclick right");
+        Assert.Equal("It will be fully grown tomorrow.", Local.playerInterface.tipsView.Message);
+    }
+
+    [Fact]
+    public void Whoever_digs_long_without_ore_is_told_once_where_it_lies()
+    {
+        Enter();
+        var (deep, stone) = (PlayerCell + new Vector3Int(0, -20, 0), BlockDataBase.Instance.stone);
+        foreach (var (found, expected) in new[] { (BlockDataBase.Instance.oreCoal, false), (stone, true), (stone, false) })
+        {
+            Local.playerInterface.ShowToolTip("");
+            for (var i = 0; i < 60; i++)
+                Local.Actions.OreAdvice.OnBlockBroken(i == 30 ? found : stone, deep);
+            Assert.Equal(expected, Local.playerInterface.tipsView.Message?.StartsWith("No ore yet?", StringComparison.Ordinal) == true);
+        }
+    }
+
+    [Fact]
     public void A_click_during_the_cooldown_still_hits_once()
     {
         Enter();

@@ -74,6 +74,21 @@ public class MapTests : SurvivalTest
     }
 
     [Fact]
+    public void The_world_map_shows_villages_that_are_far_away()
+    {
+        using var generated = new GeneratedWorld(WorldBiome.MixedForest, 7);
+        var columns = (from house in VillageSystemStandard.Instance!.villageSystem.builtHouses
+                       from x in Enumerable.Range(house.Corner.X, house._data.sizeX)
+                       from z in Enumerable.Range(house.Corner.Z, house._data.sizeZ)
+                       select (X: x, Z: z)).Distinct().ToArray();
+        var colors = new MapColors(WorldEntity.Instance!);
+        var planned = Array.ConvertAll(columns, column => colors.GetWorldMapColor(column.X, column.Z));
+        GeneratedWorld.Generate((from column in columns from y in Enumerable.Range(0, WorldConstants.WorldChunkSizeY) select ChunkProvider.SafeGet(column.X, y * 16, column.Z)!).Distinct(), isNear: true);
+        var built = Array.ConvertAll(columns, column => colors.GetWorldMapColor(column.X, column.Z));
+        Assert.Empty(columns.Where((_, i) => planned[i] != built[i]));
+    }
+
+    [Fact]
     public void The_world_map_shows_where_a_dead_player_lost_things_until_they_are_found()
     {
         EnterSurvival();

@@ -166,6 +166,8 @@ public sealed partial class PlayerActions
         // It replaces any notice about the block behind the animal.
         if (hitInfo.isHitEntity && (held is ItemFoodData || isUseOnly && held is not ItemRangedData))
             ShowTamingFood(hitInfo.Target, held as ItemFoodData);
+        else if (isUseOnly && hitInfo.isHitBlock && held is not ItemSeedData)
+            ShowGrowth(hitInfo.blockDestroyPos);
         return false;
     }
 

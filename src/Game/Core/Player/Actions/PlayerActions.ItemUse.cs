@@ -28,7 +28,7 @@ public sealed partial class PlayerActions
     {
         if (IsPlant(position) || IsPlant(position + Vector3Int.Up))
         {
-            PlayerInterface.Notify(static texts => texts.alreadyPlanted);
+            NotifyAlreadyPlanted(position);
             return false;
         }
         var growthRate = GetGrowthRate(position, seed);
@@ -36,7 +36,7 @@ public sealed partial class PlayerActions
             return false;
         if (soil == planted && GameTimeEventHandler.Instance?.IsGrowing(position) == true)
         {
-            PlayerInterface.Notify(static texts => texts.alreadyPlanted);
+            NotifyAlreadyPlanted(position);
             return false;
         }
         var hours = Math.Max(1, (int)MathF.Round(seed.growthTime / growthRate));
@@ -49,13 +49,32 @@ public sealed partial class PlayerActions
         AudioManager.Existing.OrNull()?.PlayRandomSoundAtPosition(planted.place, position);
         // Soil that was already tilled looks the same afterwards.
         BlockUtil.SpawnBlockParticles((ushort)planted.id, position + Vector3Int.Up);
+        PlayerInterface.Notify(texts => DescribeGrowth(texts, hours));
         return true;
     }
+
+    /// <summary>The day on which a plant will be grown.</summary>
+    internal static string DescribeGrowth(LocalizationData texts, int hours) => (int)((LightDayNight.Instance?.realtimeCurrent ?? 0) + hours / 24f) switch
+    {
+        0 => texts.grownToday,
+        1 => texts.grownTomorrow,
+        var days => string.Format(texts.grownInDays, days),
+    };
 
     /// <summary>0 if the seed can't grow there.</summary>
     internal static float GetGrowthRate(Vector3Int position, ItemSeedData seed) =>
         BlockUtil.IsAir(BlockProvider.Get(position + Vector3Int.Up)) && BlockDataBase.Get(BlockProvider.Get(position)) is { } soil
             ? seed.GetBiomeGrowthModifier(WorldEntity.Instance!.biome) * seed.GetSoilGrowthModifier(soil) : 0;
+
+    static void NotifyAlreadyPlanted(Vector3Int soil) => PlayerInterface.Notify(texts =>
+        GameTimeEventHandler.Instance?.GetHoursToGrow(soil) is { } hours ? $"{texts.alreadyPlanted} {DescribeGrowth(texts, hours)}" : texts.alreadyPlanted);
+
+    /// <summary>Says when the sprout in the cell will be grown.</summary>
+    static void ShowGrowth(Vector3Int cell)
+    {
+        if (BlockProvider.Get(cell) == BlockDataBase.Instance.sprout.id && GameTimeEventHandler.Instance?.GetHoursToGrow(cell + Vector3Int.Down) is { } hours)
+            PlayerInterface.Notify(texts => DescribeGrowth(texts, hours));
+    }
 
     static BlockData? GetPouredLiquid(ItemData item) =>
         item == ItemDataBase.Instance!.bucketWater ? BlockDataBase.Instance.water : item == ItemDataBase.Instance.bucketLava ? BlockDataBase.Instance.lava : null;

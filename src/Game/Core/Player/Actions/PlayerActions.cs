@@ -7,4 +7,6 @@ namespace Tamberlyn.Game;
 public sealed partial class PlayerActions(LocalPlayer player)
 {
     PlayerEntity Entity => player.Entity;
+
+    internal OreAdvice OreAdvice { get; } = new();
 }

@@ -16,6 +16,8 @@ public sealed class MapColors(WorldEntity world)
 
     readonly int waterLevel = world.biome.Name switch { "DesertBiome" => 185, "SavannahBiome" => 195, _ => PerlinNoise.WaterLevel };
 
+    readonly Dictionary<Vector2Int, ushort> plannedFloors = FindPlannedFloors();
+
     /// <summary>The direction in which the ground falls: Ns towards +z, Sn towards -z, We towards -x, Ew towards +x.</summary>
     public enum CliffType : byte { None, Ns, Sn, We, Ew }
 
@@ -78,11 +80,29 @@ public sealed class MapColors(WorldEntity world)
 
     static int GetHeight(int x, int z) => IsOutsideWorld(x, z) ? 0 : PerlinNoise.GetHeightMap(x, z);
 
-    static BlockData? GetBlock(int x, int y, int z) => BlockUtil.IsOutsideWorld(x, y, z) ? null
-        : BlockDataBase.Get(ChunkProvider.Get(x, y, z) is { isFilledBlockData: true } chunk && chunk.TryPeekBlock(ChunkCells.IndexOf(x, y, z), out var id) ? id : BlockProvider.GetGenerated(x, y, z));
+    /// <summary>The floors and paths of the planned villages and portals, by column. Far from the player, their chunks don't exist.</summary>
+    static Dictionary<Vector2Int, ushort> FindPlannedFloors()
+    {
+        var floors = new Dictionary<Vector2Int, ushort>();
+        foreach (var house in VillageSystemStandard.Instance?.villageSystem.builtHouses ?? [])
+            for (var x = 0; x < house._data.sizeX; x++)
+                for (var z = 0; z < house._data.sizeZ; z++)
+                {
+                    var column = new Vector2Int(house.Corner.X + x, house.Corner.Z + z);
+                    // The layers below the pivot replace the ground.
+                    var y = GetHeight(column.X, column.Y) - house.Corner.Y - 1 + house._data.pivotY;
+                    if (GetPart(house._data, x, y + 1, z) is BlockDataBase.WaterID and var water)
+                        floors[column] = water;
+                    else if (GetPart(house._data, x, y, z) is not BlockDataBase.EmptyID and var floor)
+                        floors[column] = floor;
+                }
+        return floors;
+
+        static ushort GetPart(StructureData house, int x, int y, int z) => (uint)y < house.sizeY ? house.dataV2[house.IndexOf(x, y, z)] : (ushort)BlockDataBase.EmptyID;
+    }
 
     /// <summary>A sea plant counts as water; it would otherwise leave a speck in the sea.</summary>
-    static BlockData? GetLiquid(int x, int y, int z) => GetBlock(x, y, z) switch
+    BlockData? GetLiquid(int x, int y, int z) => GetBlock(x, y, z) switch
     {
         { type: BlockType.Liquid } liquid => liquid,
         { IsLiquidRelated: true } => BlockDataBase.Instance.water,
@@ -108,6 +128,15 @@ public sealed class MapColors(WorldEntity world)
     {
         var elevation = height - waterLevel - ZeroLevelOffset;
         return elevation < 0 ? Darken(color, -elevation / BelowDepthMultiplier) : Lighten(color, elevation / AboveDepthMultiplier);
+    }
+
+    BlockData? GetBlock(int x, int y, int z)
+    {
+        if (BlockUtil.IsOutsideWorld(x, y, z))
+            return null;
+        if (ChunkProvider.Get(x, y, z) is { isFilledBlockData: true } chunk && chunk.TryPeekBlock(ChunkCells.IndexOf(x, y, z), out var id))
+            return BlockDataBase.Get(id);
+        return BlockDataBase.Get(y == PerlinNoise.GetHeightMap(x, z) && plannedFloors.TryGetValue(new(x, z), out var floor) ? floor : BlockProvider.GetGenerated(x, y, z));
     }
 
     BlockData? FindOverride(int x, int height, int z)
