@@ -12,6 +12,7 @@ public sealed class QuestsMenu : Component
     public readonly List<QuestMenuEntry> entries = [];
 
     Func<(int QuestId, int Amount)> getProgress = null!;
+    Button achievementsButton = null!;
     ScrollView list = null!;
     Highlightable highlight = null!;
     TutorialGuy[] tutGuys = [];
@@ -33,9 +34,9 @@ public sealed class QuestsMenu : Component
         menu.completedTitle.Wrap = menu.rewardsTitle.Wrap = false;
         Ui.Icon(frame.Header, Theme.Current.Sprite("gold"), 48);
         Ui.Space(frame.Header);
-        var achievements = GameUi.Button(frame.Header, "Achievements", static texts => texts.achievements, SocialManager.ShowAchievementsView);
-        achievements.Rect.SetLayoutSize(width: AchievementsWidth);
-        AttentionMark.AddTo(achievements.SceneObject, static () => SocialManager.HasWaitingReward);
+        menu.achievementsButton = GameUi.Button(frame.Header, "Achievements", static texts => texts.achievements, SocialManager.ShowAchievementsView);
+        menu.achievementsButton.Rect.SetLayoutSize(width: AchievementsWidth);
+        AttentionMark.AddTo(menu.achievementsButton.SceneObject, static () => SocialManager.HasWaitingReward);
         menu.list = Ui.ScrollList(frame.Content, spacing: 8);
         menu.list.Rect.Stretch();
         menu.highlight = Highlightable.Build(menu.list.Content);
@@ -53,6 +54,8 @@ public sealed class QuestsMenu : Component
 
     protected override void OnEnable()
     {
+        // The lobby signs in, and "--world" skips it.
+        achievementsButton.SceneObject.SetActive(SocialManager.IsAuthenticated);
         var (quests, (activeId, amount)) = (QuestDatabase.questDb, getProgress());
         while (entries.Count < quests.Length)
             entries.Add(QuestMenuEntry.Build(list.Content, $"Quest{entries.Count}"));
