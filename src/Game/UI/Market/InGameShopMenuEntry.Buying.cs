@@ -55,12 +55,12 @@ public sealed partial class InGameShopMenuEntry
         const int SearchSteps = 10, MaxRise = 2, Distance = 2;
         if (LocalPlayer.Instance is not { } player)
             return;
-        var feet = player.Entity.Transform.Position;
+        var (feet, rotation) = (player.Entity.Transform.Position, VehicleEntity.GetSpawnRotation(player.Entity));
         // In view of the player, if there is room.
         foreach (var start in (ReadOnlySpan<Vector3>)[feet + player.Entity.Transform.Forward * (vehicle.bounds.Z / 2 + Distance), feet])
             // Uneven ground rarely has enough room at the level of the feet.
             for (var rise = 0; rise <= MaxRise; rise++)
-                if (VehicleEntity.TryFindPlaceToSpawn(start + Vector3.UnitY * rise, vehicle.bounds, Quaternion.Identity, out var position, SearchSteps))
+                if (VehicleEntity.TryFindPlaceToSpawn(start + Vector3.UnitY * rise, vehicle.bounds, rotation, out var position, SearchSteps))
                 {
                     player.SpawnVehicle(vehicle, position);
                     return;

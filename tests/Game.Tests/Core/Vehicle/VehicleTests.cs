@@ -184,6 +184,29 @@ public class VehicleTests : RealGameTest
         Drive("key W 0.5\nexpect vehicle-speed > 1");
     }
 
+    [Fact]
+    public void A_called_vehicle_of_any_kind_drives_off_the_way_the_player_looks()
+    {
+        AddonManager.TurnAddon(AddonManager.TRANSPORT_KEY);
+        EnterWorld();
+        foreach (var (index, product) in VehicleDatabase.Instance.vehicles.Index())
+        {
+            Drive($"teleport 128 66 128\nlook {400 + 150 * index} 0 0.1\nkey Digit0\nclick object {product.id}_action\nwait-for vehicle-grounded = true");
+            var forward = Player.Transform.Forward;
+            Assert.True(Vector3.Dot(forward, Vehicle.Transform.Forward) > 0.99f, $"{product.id} faces {Vehicle.Transform.Forward} and its owner {forward}");
+            Assert.True(Vector3.Dot(Vector3.Normalize(Position - Player.Transform.Position), forward) > 0.7f, $"{product.id} is at {Position}");
+            Drive("enter-vehicle\nwait 0.1\nkey Delete\nwait-for vehicles = 0");
+        }
+    }
+
+    [Fact]
+    public void A_helicopter_that_sinks_onto_its_swimming_owner_lets_the_owner_surface()
+    {
+        EnterWorld();
+        Drive("fill 118 62 118 138 65 138 water 15\nteleport 128 62 128\nvehicle scoutHelicopter 128 65 128\nwait-for vehicle-grounded = true");
+        Drive("teleport 128 62 128\nwait 0.5\nkey Space 2\nexpect y > 64");
+    }
+
     /// <summary>They stay when their owners leave, and a save that held more would lose the latest.</summary>
     [Fact]
     public void Players_who_come_and_go_leave_only_as_many_vehicles_as_a_world_can_load()

@@ -172,11 +172,14 @@ public sealed partial class PlayerControllerSAP
         kickVector = default;
     }
 
-    /// <summary>A vehicle's flat top counts as ground, its slopes push the player away, and its sides block movement.</summary>
+    /// <summary>
+    /// A vehicle's flat top counts as ground, its slopes push the player away, and its sides block movement. Swimmers pass through it, because one
+    /// that has sunk onto them would keep them under water.
+    /// </summary>
     Vector3 CollideWithVehicles(Vector3 position, Vector3 displacement)
     {
         var length = displacement.Length();
-        if (vehicleLayerMask == 0 || length < 1e-5f)
+        if (vehicleLayerMask == 0 || playerMoveState == PlayerMoveState.Swim || length < 1e-5f)
             return displacement;
         var count = Physics.CapsuleCast(position + new Vector3(0, 0.3f, 0), position + new Vector3(0, 1.3f, 0), 0.3f, displacement / length, cols, length, vehicleLayerMask);
         var push = Vector3.Zero;

@@ -20,12 +20,15 @@ public sealed partial class VehicleEntity
         return root;
     });
 
-    /// <summary>Asks the master for a vehicle that replaces the local player's previous one.</summary>
+    /// <summary>Asks the master for a vehicle that replaces the local player's previous one. It faces as <see cref="GetSpawnRotation"/> says.</summary>
     public static void SpawnVehicleLPC(VehicleProductData data, Vector3 pos)
     {
         LocalPlayer.Instance?.RemoveVehicle();
         SpawnVehicleRPC(NetworkManager.Instance?.Runner, data.id, pos);
     }
+
+    /// <summary>A new vehicle faces the way its owner looks, so that driving straight on leads away from the owner.</summary>
+    public static Quaternion GetSpawnRotation(PlayerEntity owner) => Angles.FromEuler(0, owner.Transform.Euler.Y, 0);
 
     /// <summary>Restores a saved vehicle. Master only.</summary>
     public static void LoadVehicleLPC(WorldEntity.VehicleSaveData save)
@@ -93,6 +96,6 @@ public sealed partial class VehicleEntity
             return;
         // The sender could not remove a vehicle over which it had no authority yet.
         owner.SpawnedTransport.OrNull()?.DespawnSelf();
-        SpawnEntity(vehicleId, pos, Quaternion.Identity, call.Sender, vehicle => (vehicle.OwnerName, vehicle.OwnerId) = (owner.Nickname, owner.Guid))?.SetOwner(owner);
+        SpawnEntity(vehicleId, pos, GetSpawnRotation(owner), call.Sender, vehicle => (vehicle.OwnerName, vehicle.OwnerId) = (owner.Nickname, owner.Guid))?.SetOwner(owner);
     }
 }
