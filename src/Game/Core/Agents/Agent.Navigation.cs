@@ -20,7 +20,10 @@ public abstract partial class Agent
     const float MinFleeWay = 3;
 
     /// <summary>Turns away from the straight way, in the order in which they are tried.</summary>
-    static readonly float[] fleeAngles = [0, MathF.PI / 4, -MathF.PI / 4, MathF.PI / 2, -MathF.PI / 2, MathF.PI * 3 / 4, -MathF.PI * 3 / 4];
+    static readonly float[] turnAngles = [0, MathF.PI / 4, -MathF.PI / 4, MathF.PI / 2, -MathF.PI / 2, MathF.PI * 3 / 4, -MathF.PI * 3 / 4];
+
+    /// <summary>How long an agent that steps aside is left to it.</summary>
+    internal const float StepAsideSeconds = 1.5f;
 
     static readonly CharacterPathFinding pathfinder = PathfinderProvider.Get<CharacterPathFinding>()!;
     static readonly Vector3Int[] shoreDirections = [Vector3Int.Right, Vector3Int.Forward, Vector3Int.Left, Vector3Int.Back];
@@ -33,6 +36,9 @@ public abstract partial class Agent
 
     /// <summary>Where the current path was meant to lead. It may end before.</summary>
     public Vector3 destination;
+
+    /// <summary>Until then, it doesn't step aside again.</summary>
+    public float stepAsideTime;
 
     public bool IsPathFinished => currentWayPointIndex >= wayPoints.Count;
 
@@ -73,13 +79,27 @@ public abstract partial class Agent
     public void Flee(Vector3 point)
     {
         if (IsPathStale)
-            foreach (var angle in fleeAngles)
+            foreach (var angle in turnAngles)
             {
                 FindWaypointsToTargetPoint(Position + Vector3.Transform(point - Position, Quaternion.CreateFromAxisAngle(Vector3.UnitY, angle)), isStraight: true);
                 if (moveState != MoveState.Walk || GetHorizontalDistance(PathEnd) >= MinFleeWay)
                     break;
             }
         MovingToTarget(moveState == MoveState.Walk ? PathEnd : destination);
+    }
+
+    /// <summary>Sets out on a short straight path away from the point, or past it if there is no room. Returns false if every path ends in the way.</summary>
+    protected internal bool TryStepAside(Vector3 from, float distance, Func<Vector3, Vector3> clampToArea, Predicate<Vector3> isInWay)
+    {
+        stepAsideTime = Time.Now + StepAsideSeconds;
+        var away = Steering.Normalize((Position - from) with { Y = 0 });
+        foreach (var angle in turnAngles)
+        {
+            FindWaypointsToTargetPoint(clampToArea(Position + Vector3.Transform(away, Quaternion.CreateFromAxisAngle(Vector3.UnitY, angle)) * distance), isStraight: true);
+            if (!isInWay(PathEnd))
+                return true;
+        }
+        return false;
     }
 
     /// <summary>Whether a walker finds a way to the point or a cell beside it, and not only below or above it.</summary>

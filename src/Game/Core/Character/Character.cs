@@ -26,9 +26,6 @@ public sealed partial class Character : Agent
     public float eatingPeriodTime, eatingTime;
     public float greetingCooldownTime, greetingTime;
 
-    /// <summary>Until then, it doesn't make room for players.</summary>
-    public float makeRoomTime;
-
     /// <param name="custom">Null unless it has a saved look.</param>
     public Character(Chunk? chunk, CharacterEntity? entity, CharacterData characterData, CharacterStats characterStats, CharacterCustomizationStats? custom)
     {

@@ -31,6 +31,13 @@ public sealed partial class Creature : Agent
     public PlayerEntity? masterPlayer { get => field.OrNull(); set; }
     public bool usedAsMount;
 
+    /// <summary>Its owner is in a place that is too narrow for both, and it waits outside.</summary>
+    internal bool isWaitingOutside;
+
+    /// <summary>Where it last had room. It returns there if it is in its owner's way in a narrow place until <see cref="narrownessEndTime"/>.</summary>
+    internal Vector3? roomyPosition;
+    internal float roomCheckTime, narrownessEndTime;
+
     // What a tamed creature defends its owner against.
     public CreatureEntity? targetCreature;
     public CharacterEntity? targetCharacter;

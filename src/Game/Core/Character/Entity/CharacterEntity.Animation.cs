@@ -63,7 +63,7 @@ public sealed partial class CharacterEntity
         {
             case CharacterState.Idle or CharacterState.Wander or CharacterState.Eat:
                 // The greeting pose begins with a sound.
-                (character.nearPlayer, character.makeRoomTime) = (player, Time.Now + CharacterSystem.MakeRoomSeconds);
+                (character.nearPlayer, character.stepAsideTime) = (player, Time.Now + Agent.StepAsideSeconds);
                 character.RotateAt(player.Transform.Position - character.Position);
                 if (NetworkManager.IsMasterClient)
                     character.ChangeState(CharacterSystem.greetingPlayerState);

@@ -8,13 +8,10 @@ public sealed partial class CharacterSystem
     /// <summary>From how far a player comes to a trader, and half the width of the lane between the two that stays free.</summary>
     const float TradingDistance = 6, TradingLaneRadius = 0.8f;
 
-    /// <summary>How long a villager who makes room, or who was spoken to, is left to it.</summary>
-    internal const float MakeRoomSeconds = 1.5f;
-
     static readonly ServerState makeRoomState = new MakeRoomState();
 
     /// <summary>Whether it stands in a player's way, or with its next step would.</summary>
-    static bool MustMakeRoom(Character character) => character.makeRoomTime < Time.Now && !character.data.IsHostile
+    static bool MustMakeRoom(Character character) => character.stepAsideTime < Time.Now && !character.data.IsHostile
         && IsInPlayersWay(character.IsPathFinished ? character.Position : character.Position + Steering.DirectionTo(character.Position, character.targetPoint));
 
     static bool IsInPlayersWay(Vector3 point)
@@ -45,21 +42,11 @@ public sealed partial class CharacterSystem
     {
         const float Distance = 3;
 
-        static readonly float[] turns = [0, 45, -45, 90, -90, 135, -135];
-
         protected override void Enter(Character character)
         {
-            character.makeRoomTime = Time.Now + MakeRoomSeconds;
             var player = PlayerEntity.GetClosestAlivePlayerToPoint(character.Position)?.Transform.Position ?? character.Position;
-            var away = Steering.Normalize((character.Position - player) with { Y = 0 });
-            foreach (var turn in turns)
-            {
-                var direction = Vector3.Transform(away, Angles.FromEuler(0, turn, 0));
-                character.FindWaypointsToTargetPoint(character.stats.ClampToArea(character.Position + direction * Distance), isStraight: true);
-                if (!IsInPlayersWay(character.PathEnd))
-                    return;
-            }
-            base.Enter(character);
+            if (!character.TryStepAside(player, Distance, character.stats.ClampToArea, IsInPlayersWay))
+                base.Enter(character);
         }
     }
 }

@@ -7,8 +7,19 @@ public sealed partial class CreatureSystem
 {
     sealed class TamedState() : CreatureState(VisibleState.Tamed, "TamedState", MoodType.Tamed, isAccelerated: true)
     {
-        /// <summary>It stops this far from its owner, and follows again one block farther.</summary>
+        /// <summary>It stops this far from its owner, and follows again one block farther. Larger ones stay farther away.</summary>
         const float followRadius = 3;
+
+        /// <summary>It steps aside when its owner comes nearer than this to it, or than one block to the nose of a large one.</summary>
+        const float minDistance = 2;
+
+        /// <summary>So short that it need not follow again afterwards.</summary>
+        const float stepAsideDistance = 1.5f;
+
+        const float RoomCheckSeconds = 0.5f;
+
+        /// <summary>How long it may try to get out of its owner's way in a narrow place, before it is moved out.</summary>
+        const float MaxNarrowSeconds = 2;
 
         /// <summary>It takes up a fight only while it is this near to its owner.</summary>
         const float guardRadius = 10;
@@ -47,7 +58,7 @@ public sealed partial class CreatureSystem
                     enemy.TakeDamageForceLPC(creature.CreatureData.Damage, 0, 0);
             }
             else
-                Follow(creature, owner.Transform.Position);
+                Follow(creature, owner);
             GetOutOfCollisionOtherCreatures(creature);
             return null;
         }
@@ -80,17 +91,58 @@ public sealed partial class CreatureSystem
             return TryStartAttack(creature, target);
         }
 
-        static void Follow(Creature creature, Vector3 owner)
+        static void Follow(Creature creature, PlayerEntity player)
         {
+            // Its owner may have placed a block there.
+            creature.TryLeaveBlocks();
+            if (Time.Now >= creature.roomCheckTime)
+                CheckRoom(creature, player);
+            var (owner, distance) = (player.Transform.Position, creature.GetHorizontalDistance(player.Transform.Position));
+            var nearest = MathF.Max(minDistance, creature.CreatureData.HitBox.Max.Z + 1);
             var isFollowing = creature.inputMove != default;
-            if (creature.GetHorizontalDistance(owner) >= followRadius + (isFollowing ? 0 : 1))
+            if (creature.stepAsideTime > Time.Now && !creature.IsPathFinished)
+            {
+                creature.MovingToTarget(creature.Position);
+                // Its owner may have come after it.
+                if (creature.IsPathFinished)
+                    creature.stepAsideTime = 0;
+            }
+            else if (!creature.isWaitingOutside && distance >= MathF.Max(followRadius, nearest + 1) + (isFollowing ? 0 : 1))
             {
                 TakeOff(creature);
                 creature.Pursue(creature.IsBird ? owner + flightOffset : owner);
-                return;
             }
-            StopFlying(creature);
-            creature.targetPoint = creature.Position;
+            else
+            {
+                StopFlying(creature);
+                creature.ClearPath();
+                creature.targetPoint = creature.Position;
+                if (distance < nearest && IsBeside(creature, owner) && creature.stepAsideTime < Time.Now)
+                    StepAside(creature, owner, nearest);
+            }
+        }
+
+        /// <summary>In a method of its own, because the closure would otherwise be allocated in every update.</summary>
+        static void StepAside(Creature creature, Vector3 owner, float nearest)
+        {
+            if (!creature.TryStepAside(owner, stepAsideDistance, static point => point, point => Vector3.Distance(point with { Y = owner.Y }, owner) < nearest))
+                creature.ClearPath();
+        }
+
+        /// <summary>Whether they are at about the same height, and not above each other in a mine.</summary>
+        static bool IsBeside(Creature creature, Vector3 owner) => MathF.Abs(creature.Position.Y - owner.Y) < minDistance;
+
+        static void CheckRoom(Creature creature, PlayerEntity owner)
+        {
+            creature.roomCheckTime = Time.Now + RoomCheckSeconds;
+            creature.isWaitingOutside = !PetRoom.IsEnoughAt(owner.StandingCell, creature);
+            var hasRoom = PetRoom.IsEnoughAt(creature.Cell, creature);
+            if (hasRoom)
+                creature.roomyPosition = creature.Position;
+            if (hasRoom || !creature.isWaitingOutside || !IsBeside(creature, owner.Transform.Position) || creature.GetHorizontalDistance(owner.Transform.Position) > followRadius)
+                creature.narrownessEndTime = Time.Now + MaxNarrowSeconds;
+            else if (Time.Now >= creature.narrownessEndTime && creature.roomyPosition is { } outside)
+                PetRecall.Move(creature, outside);
         }
     }
 

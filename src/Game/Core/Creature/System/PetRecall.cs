@@ -2,7 +2,7 @@ namespace Tamberlyn.Game;
 
 public sealed partial class CreatureSystem
 {
-    /// <summary>Brings pets that were left behind, such as across water, to their owners. Master only.</summary>
+    /// <summary>Brings pets that were left behind, such as across water, to their owners, once there is room for them. Master only.</summary>
     sealed class PetRecall
     {
         /// <summary>In blocks. A pet that is nearer comes on its own feet.</summary>
@@ -21,13 +21,14 @@ public sealed partial class CreatureSystem
                 // A recalled pet is added to the list again.
                 foreach (var pet in owner.PetList.Values.ToArray())
                     if (!owner.isNetDied && pet.Exists() && pet.creature is { isDead: false, usedAsMount: false } creature
-                        && Vector3.Distance(creature.Position, owner.Transform.Position) > MaxDistance && PlayerPets.FindGroundBeside(owner.StandingCell) is { } cell)
+                        && Vector3.Distance(creature.Position, owner.Transform.Position) > MaxDistance
+                        && PetRoom.IsEnoughAt(owner.StandingCell, creature) && PlayerPets.FindGroundBeside(owner.StandingCell) is { } cell)
                         Move(creature, cell);
         }
 
-        static void Move(Creature pet, Vector3Int cell)
+        internal static void Move(Creature pet, Vector3 position)
         {
-            pet.Position = cell;
+            pet.Position = position;
             UpdateCreatureChunk(pet);
             AddActiveCreature(pet);
             if (pet.visibleState != Creature.VisibleState.Tamed && pet.TryRejoinOwner())

@@ -30,13 +30,16 @@ public sealed partial class PlayerActions
     /// <param name="ray">A ray from the active camera.</param>
     public HitInfo GetHitInfo(Ray ray) => GetHitInfo(ray, Entity.GetReach(player.HandData), sparesOwnAnimals: Time.Now < miningEndTime);
 
-    /// <summary>What a click that operates, talks, feeds or places would meet. Whatever is in hand, it reaches equally far, and it ends at the first body.</summary>
+    /// <summary>
+    /// What a click that operates, talks, feeds or places would meet. Whatever is in hand, it reaches equally far, and it ends at the first body. With a
+    /// block in hand, the player's own animals don't cover what is behind them.
+    /// </summary>
     /// <param name="ray">A ray from the active camera.</param>
     public HitInfo GetUseInfo(Ray ray)
     {
         var info = GetHitInfo(ray, Entity.configData.useDistance, sparesOwnAnimals: false);
         // A body that the player stands in, at distance 0, covers nothing.
-        if (info.isHitEntity && info.hit.Distance > 0 && !(info.isHitBlock && info.blockDistance < info.entityDistance))
+        if (info.isHitEntity && info.hit.Distance > 0 && !(player.HandData is BlockData && IsOwnAnimal(FindTarget(info.hit.Collider))) && !(info.isHitBlock && info.blockDistance < info.entityDistance))
             info.isHitBlock = info.isHitBlockBuilding = false;
         return info;
     }
@@ -100,7 +103,7 @@ public sealed partial class PlayerActions
         var count = Physics.RaycastAll(info.origin, info.direction, hitsCache, Math.Min(reach, blockDistance));
         foreach (var hit in hitsCache.AsSpan(0, count))
         {
-            if (FindTarget(hit.Collider) is not { } target || sparesOwnAnimals && target is CreatureEntity { creature: var creature } && creature.IsOwnedBy(Entity))
+            if (FindTarget(hit.Collider) is not { } target || sparesOwnAnimals && IsOwnAnimal(target))
                 continue;
             (info.hit, info.isHitVehicle, info.isHitEntity) = (hit, target is VehicleEntity, target is not VehicleEntity);
             info.vehicleCollider = info.isHitVehicle ? hit.Collider : null;
@@ -137,11 +140,13 @@ public sealed partial class PlayerActions
         }
     }
 
+    bool IsOwnAnimal(Component? target) => target is CreatureEntity { creature: var creature } && creature.IsOwnedBy(Entity);
+
     /// <summary>Friends, villagers and one's own creatures often stand in the player's way, and are not hit instead of a block behind them.</summary>
     bool MayCover(Component target) => target switch
     {
         PlayerEntity => WorldEntity.Instance is { mode: WorldMode.Battle },
-        CreatureEntity { creature: var creature } => !creature.IsOwnedBy(Entity),
+        CreatureEntity => !IsOwnAnimal(target),
         CharacterEntity { character: var villager } => villager.IsDangerous(),
         _ => true,
     };

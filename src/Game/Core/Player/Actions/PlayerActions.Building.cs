@@ -87,6 +87,7 @@ public sealed partial class PlayerActions
         return distance > 0 && distance <= GetTouchDistance(isAvailable3d: true) && !isCovered;
     }
 
+    /// <summary>The player's own animals step out of a new block.</summary>
     bool IsOccupiedByBody(Vector3Int cell)
     {
         // The player's own box is exact, and shrinks while crouching.
@@ -94,7 +95,7 @@ public sealed partial class PlayerActions
         if (Vector3.LessThanAll(Vector3.Abs(Entity.Transform.Position + new Vector3(0, half.Y, 0) - cell), half + new Vector3(0.5f, CellHalfExtent, 0.5f)))
             return true;
         var count = Physics.OverlapBox(cell, new Vector3(CellHalfExtent), overlapCache);
-        return overlapCache.Take(count).Any(collider => FindTarget(collider) is not null);
+        return overlapCache.Take(count).Any(collider => FindTarget(collider) is { } target && !IsOwnAnimal(target));
     }
 
     static void SendBlockUpdate(Vector3Int cell, int state, BlockData block) => NetworkManager.SendUpdateBlockOthers(cell, (byte)state, (ushort)block.id, dropReplaced: true);

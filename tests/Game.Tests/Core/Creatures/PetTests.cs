@@ -1,0 +1,44 @@
+using static Tamberlyn.Game.Tests.TestCreatures;
+
+namespace Tamberlyn.Game.Tests.Core.Creatures;
+
+public class PetTests : RealGameTest
+{
+    static Creature GetPet(string kind) => Player.PetList[kind].creature;
+
+    [Theory]
+    [InlineData("dog", "fill ~-3 ~ ~6 ~3 ~2 ~16 stone\nfill ~ ~ ~6 ~ ~1 ~15 air", "~ ~ ~12")]
+    [InlineData("horse", "fill ~ ~-12 ~6 ~ ~-1 ~6 air", "~ ~-12 ~6")]
+    [InlineData("cow", "fill ~-2 ~ ~6 ~2 ~3 ~10 plankOak\nfill ~-1 ~ ~7 ~1 ~2 ~9 air\nfill ~ ~ ~6 ~ ~1 ~6 air", "~ ~ ~8")]
+    public void A_pet_waits_outside_a_tunnel_shaft_or_hut_that_it_would_fill(string kind, string place, string inside)
+    {
+        EnterWorld();
+        var start = PlayerCell;
+        Drive($"pet {kind}\nwait-for creature-state {kind} = Tamed\n{place}\nteleport {inside}\nwait 6");
+        var pet = GetPet(kind);
+        Assert.True(pet.Position.Z < start.Z + 5.5f || pet.Position.Y > Player.Transform.Position.Y + 8, $"The {kind} is at {pet.Position}, and its owner at {Player.Transform.Position}");
+        Drive($"teleport {start.X + 12} {start.Y} {start.Z}\nwait-for creature-distance {kind} < 5");
+    }
+
+    [Fact]
+    public void A_pet_keeps_its_distance_from_an_owner_who_walks_at_it()
+    {
+        EnterWorld();
+        Drive("pet horse\nwait-for creature-state horse = Tamed\nwait 2");
+        for (var i = 0; i < 3; i++)
+        {
+            Drive("aim-at horse\nkey W 0.6\nwait 1.5");
+            Assert.InRange(GetPet("horse").GetHorizontalDistance(Player.Transform.Position), 1.8f, 5);
+        }
+    }
+
+    [Fact]
+    public void A_block_can_be_placed_where_a_pet_stands()
+    {
+        EnterWorld();
+        Drive("give stone 5\npet dog\nwait-for creature-state dog = Tamed\nwait 3");
+        var cell = GetPet("dog").Cell;
+        Drive($"aim {cell.X} {cell.Y - 1} {cell.Z} top\nclick right\nwait-for block {cell.X} {cell.Y} {cell.Z} = stone\nwait 0.5");
+        Assert.False(GetPet("dog").IsInsideBlocks());
+    }
+}
