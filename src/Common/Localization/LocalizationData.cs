@@ -86,7 +86,7 @@ public sealed class LocalizationData : EngineObject
         showAllRecipes = "", halfBlockTitle = "", chooseRecipe = "", tools = "", weapons = "", armors = "",
         anvil = "", furnace = "", grinder = "", bonfire = "", alchemyTable = "", enchantmentTable = "", magicTable = "",
         categoryNatural = "", categoryBuilding = "", categoryFurniture = "", categoryInteractive = "", categoryWeapons = "", categoryFood = "",
-        allItems = "", throwAll = "", throwAllQuestion = "", bedHint = "", sleepNearEnemies = "", spareArmor = "",
+        allItems = "", throwAll = "", throwAllQuestion = "", bedHint = "", sleepNearEnemies = "", spareArmor = "", moveStackHint = "", wearArmorHint = "",
         fishOnlyInWater = "", noFishCaught = "", noFishingUnderwater = "", fishingTooFar = "", fishCaught = "", inventoryFull = "",
         equipment = "", resources = "", other = "", itemShop = "", attention = "", trade = "", dangerWorldChange = "",
         dangerResetTitle = "", dangerResetDescription = "", localeChangeTitle = "", localeChangeDescription = "";
@@ -255,7 +255,7 @@ public sealed class LocalizationData : EngineObject
 
     // Key bindings
     public string
-        hintWalk = "", hintJump = "", hintHit = "", hintUse = "", hintFreePointer = "", hintPause = "", hintSprint = "", hintCrouch = "",
+        hintWalk = "", hintJump = "", hintHit = "", hintUse = "", hintFreePointer = "", holdKey = "", hintPause = "", hintSprint = "", hintCrouch = "",
         hintFly = "", hintDrop = "", hintPick = "", hintPassTime = "", hintConfigure = "", hintWave = "", hintToggleHud = "", hintPosition = "",
         worldMap = "", microphoneButton = "", voiceChatButton = "",
         keysNone = "", commandBlockTitle = "", commandBlockExamples = "", commandEndsQuests = "", commandRefused = "",

@@ -132,13 +132,21 @@ public class InventoryWindowTests : SurvivalTest
         Click("InventorySlot1", "BarSlot1");
         Assert.Equal(("swordIron 1", "swordWood 1"), (Describe(Local.QuickBar.SlotArray[0]), Describe(Local.Inventory.SlotArray[0])));
 
-        foreach (var armor in (string[])["bootsIron 1", "bootsCopper 1"])
+        foreach (var (armor, click) in ((string, string)[])
+        [
+            ("bootsIron 1", "press LeftShift\nclick object ArmorSlot1\nrelease LeftShift"), ("bootsCopper 1", "click object ArmorSlot1 right"),
+            ("bootsGold 1", "click object ArmorSlot1\nclick object ArmorSlot1"),
+        ])
         {
             Local.Inventory.Update(Parse(armor), 1);
-            Drive("press LeftShift\nclick object InventorySlot2\nrelease LeftShift");
+            // Each piece is shown once: as spare armor, and not in the inventory below.
+            Assert.Equal(1, Hud.equipmentMenu.SceneObject.GetAllInChildren<SlotEntry>().Count(cell => cell.SceneObject.ActiveInHierarchy && Describe(cell.slot) == armor));
+            Drive(click);
             Assert.Equal(["", "", "", "", "", armor], Local.Equipment.SlotArray.Select(Describe));
         }
-        Assert.Equal("bootsIron 1", Describe(Local.Inventory.SlotArray[1]));
+        Assert.Equal("bootsCopper 1", Describe(Local.Inventory.SlotArray[1]));
+        Drive("click object WornSlot6 right");
+        Assert.Equal(0, Local.Equipment.GetItemCount());
     }
 
     [Fact]

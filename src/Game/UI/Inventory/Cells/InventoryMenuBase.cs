@@ -59,6 +59,9 @@ public class InventoryMenuBase : Component, IRedrawable
 
     public virtual void SelectEntry(SlotEntry clicked) => SlotInteractions.SelectEntry(clicked);
 
+    /// <summary>A click with the right button.</summary>
+    public virtual void UseEntry(SlotEntry clicked) { }
+
     protected virtual void FillOnEnable() => ShowContainer(filter: null);
 
     protected override void OnEnable() => TryRedraw();
@@ -79,8 +82,11 @@ public class InventoryMenuBase : Component, IRedrawable
         var indices = all.Where(i => filter is null || slots[i].baseData is { } data && filter(data)).ToList();
         if (filter is not null)
             indices.AddRange(all.Where(i => slots[i].baseData is null).Take(Math.Max(capacity - indices.Count, 1)));
-        ShowCells(indices.Count, (cell, position) => cell.Bind(inventory, indices[position]));
+        ShowSlots(indices);
     }
+
+    /// <summary>Shows these slots of the container, in this order.</summary>
+    protected void ShowSlots(List<int> indices) => ShowCells(indices.Count, (cell, position) => cell.Bind(inventory!, indices[position]));
 
     /// <summary>Shows slots that belong to no container. They can be copied, but not changed.</summary>
     protected void SetInventoryListView(Slot[] slots) => ShowCells(slots.Length, (cell, position) => cell.Detach(slots[position]));
@@ -97,6 +103,7 @@ public class InventoryMenuBase : Component, IRedrawable
                 if (!Input.GetKey(Key.LeftShift) || !SlotInteractions.TryMoveOver(cell))
                     SelectEntry(cell);
             });
+            cell.onRightClick = () => UseEntry(cell);
             SlotDrag.Add(cell);
             cell.SceneObject.SetActive(false);
             cellPool.Add(cell);

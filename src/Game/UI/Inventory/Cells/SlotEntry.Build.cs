@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-public sealed partial class SlotEntry : IPointerEnter, IPointerExit
+public sealed partial class SlotEntry : IPointerEnter, IPointerExit, IPointerClick
 {
     static readonly ControlStyle style = new() { Pressed = new Color(0.85f, 0.85f, 0.85f) };
 
@@ -46,6 +46,13 @@ public sealed partial class SlotEntry : IPointerEnter, IPointerExit
     public void OnPointerEnter(PointerEvent pointer) => hoverOverlay.Enabled = !pointer.IsTouch && !Input.CursorLock;
 
     public void OnPointerExit(PointerEvent pointer) => EndHover();
+
+    /// <summary>The left button clicks <see cref="button"/>.</summary>
+    public void OnPointerClick(PointerEvent pointer)
+    {
+        if (pointer.Button == 1)
+            onRightClick?.Invoke();
+    }
 
     protected override void OnDisable() => EndHover();
 

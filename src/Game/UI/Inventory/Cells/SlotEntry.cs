@@ -28,6 +28,9 @@ public sealed partial class SlotEntry : Component
     /// <summary>The index in <see cref="inventory"/>, also in a filtered list.</summary>
     public int index;
 
+    /// <summary>What a click with the right button does.</summary>
+    public Action? onRightClick;
+
     Sprite? placeholder;
     Slot ownSlot = new();
     bool isHighlighted;

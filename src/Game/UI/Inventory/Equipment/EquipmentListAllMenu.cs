@@ -1,11 +1,16 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The armor in the player's inventory. Its empty cells take off what is worn.</summary>
+/// <summary>The armor in the player's inventory. A double click puts it on, and so does the right button. Its empty cells take off what is worn.</summary>
 public sealed class EquipmentListAllMenu : InventoryMenuBase
 {
     public override void SelectEntry(SlotEntry clicked)
     {
         var selected = SlotEntry.Selected;
+        if (selected == clicked)
+        {
+            UseEntry(clicked);
+            return;
+        }
         var holdsArmor = EquipmentMenu.HoldsArmor(selected);
         var isMove = holdsArmor && selected!.inventory != inventory;
         if (clicked.slot.baseData is not null)
@@ -19,6 +24,8 @@ public sealed class EquipmentListAllMenu : InventoryMenuBase
         else if (holdsArmor)
             SlotEntry.Selected = null;
     }
+
+    public override void UseEntry(SlotEntry clicked) => SlotInteractions.TryMoveOver(clicked);
 
     protected override void FillOnEnable() => ShowContainer(static data => data is ItemArmorsData);
 

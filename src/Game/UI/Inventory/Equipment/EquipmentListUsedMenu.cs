@@ -22,6 +22,9 @@ public sealed class EquipmentListUsedMenu : InventoryMenuBase
         base.SelectEntry(clicked);
     }
 
+    /// <summary>Takes the piece off.</summary>
+    public override void UseEntry(SlotEntry clicked) => SlotInteractions.TryMoveOver(clicked);
+
     protected override void FillOnEnable()
     {
         base.FillOnEnable();

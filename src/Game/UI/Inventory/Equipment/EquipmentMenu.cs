@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The equipment window: the worn armor, the armor in the inventory, the whole inventory and the quickbar.</summary>
+/// <summary>The equipment window: the worn armor, the armor in the inventory, what else is in it, and the quickbar.</summary>
 public sealed class EquipmentMenu : Component
 {
     const int Columns = 10;
@@ -33,7 +33,7 @@ public sealed class EquipmentMenu : Component
         menu.worn = EquipmentListUsedMenu.Build(wornSection, equipment);
         Ui.Space(top);
 
-        var listSection = SlotWindow.AddSection(top, static texts => texts.spareArmor, out _);
+        var listSection = SlotWindow.AddSection(top, static texts => texts.spareArmor, out _, static texts => texts.wearArmorHint);
         var scrollView = Ui.ScrollGrid(listSection, new(InventoryMenuBase.CellSize), ArmorColumns, InventoryMenuBase.CellSpacing);
         scrollView.Rect.SetLayoutSize(InventoryMenuBase.GetGridLength(ArmorColumns) + ScrollBarWidth, InventoryMenuBase.GetGridLength(ArmorRows));
         scrollView.Content.SceneObject.Name = "Armor";
@@ -41,7 +41,7 @@ public sealed class EquipmentMenu : Component
         (list.inventoryListTransform, list.rowItems, list.capacity, list.inventory) = (scrollView.Content, ArmorColumns, ArmorColumns * ArmorRows, inventory);
 
         var inventorySection = SlotWindow.AddSection(window.Content.Transform, static texts => texts.inventory, out _);
-        menu.playerInventory = InventoryMenuBase.BuildGrid<InventoryMenuBase>(inventorySection, "Inventory", Columns, inventory);
+        menu.playerInventory = EquipmentInventory.Build(inventorySection, inventory, Columns);
         menu.bottomQuickBar = QuickbarMenuBase.Build<EquipmentQuickbar>(SlotWindow.AddBottomRow(window), quickbar);
         return menu;
     }

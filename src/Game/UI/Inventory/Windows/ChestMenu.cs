@@ -21,7 +21,7 @@ public sealed class ChestMenu : Component
         var row = Ui.Row(window.Content.Transform, Gap).Transform;
         var inventorySection = SlotWindow.AddSection(row, static texts => texts.inventory, out _);
         menu.inventory = InventoryMenuBase.BuildGrid<InventoryMenuBase>(inventorySection, "Inventory", Columns, inventory);
-        var chestSection = SlotWindow.AddSection(row, static texts => texts.chest, out var chestTitle);
+        var chestSection = SlotWindow.AddSection(row, static texts => texts.chest, out var chestTitle, static texts => texts.moveStackHint);
         chestTitle.Color = Theme.Current.gold;
         menu.chest = InventoryMenuBase.BuildGrid<InventoryMenuBase>(chestSection, "Chest", Columns, container: null);
         menu.bottomQuickBar = QuickbarMenuBase.Build(SlotWindow.AddBottomRow(window), quickbar);

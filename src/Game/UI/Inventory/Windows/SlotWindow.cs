@@ -30,11 +30,20 @@ public static class SlotWindow
     }
 
     /// <summary>A column that starts with a heading.</summary>
-    public static Transform AddSection(Transform parent, TextSource heading, out Text title)
+    /// <param name="mouseHint">Says beside the heading what the mouse can do here besides plain clicks. Touch controls don't show it.</param>
+    public static Transform AddSection(Transform parent, TextSource heading, out Text title, TextSource? mouseHint = null)
     {
         var column = Ui.Column(parent, spacing: 8, name: "Section").Transform;
-        title = Ui.Label(column, color: Theme.Current.textMuted).Localize(heading);
+        var row = mouseHint is null || Keys.Instance is { touchControls: true } ? column : Ui.Row(column).Transform;
+        title = Ui.Label(row, color: Theme.Current.textMuted).Localize(heading);
         title.Bold = true;
+        if (row != column)
+        {
+            title.Wrap = false;
+            var hint = GameUi.Hint(row, mouseHint!);
+            hint.Alignment = TextAnchor.MiddleRight;
+            hint.Rect.Stretch(height: 0);
+        }
         return column;
     }
 }

@@ -1,6 +1,8 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The use button: one click eats, drinks or fills the held item, which otherwise takes a long press.</summary>
+/// <summary>
+/// The use button: one click eats, drinks or fills the held item, which otherwise takes a long press. With a mouse it mainly shows which button to hold.
+/// </summary>
 public sealed partial class PlayerInterface
 {
     /// <summary>Longer than a use and the pause before it. It ends a hold that is refused, such as eating with a full stomach.</summary>
@@ -21,13 +23,21 @@ public sealed partial class PlayerInterface
         {
             ItemData { itemEmptyData: not null } => IsAimingAtWater() ? icons.fillWaterIcon : null,
             ItemFoodData { hunger: >= 1 } => icons.eatFoodIcon,
-            ItemFoodData { thirst: >= 1 } => icons.drinkWaterIcon,
+            ItemFoodData { thirst: >= 1 } or ItemPotionData => icons.drinkWaterIcon,
+            // On a touch screen it is drawn with a finger on the target.
+            ItemRangedData when !isTouch => data.GetIcon(),
             _ => null,
         });
+        useInteractableButton.ShowKey(isHeld: data != ItemDataBase.Instance?.bucketEmpty);
     }
 
     /// <summary>Repeats the hold action along the current aim until the item has been used.</summary>
-    public void UseSelectedItemAsHoldAction() => (holdRay, holdEndTime) = (Camera.Main?.CenterRay, Time.Now + MaxHoldSeconds);
+    public void UseSelectedItemAsHoldAction()
+    {
+        // A shot needs an aim and a release.
+        if (previewedData is not ItemRangedData)
+            (holdRay, holdEndTime) = (Camera.Main?.CenterRay, Time.Now + MaxHoldSeconds);
+    }
 
     public void StopSimulateHoldAction()
     {

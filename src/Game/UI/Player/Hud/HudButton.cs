@@ -5,6 +5,7 @@ public sealed class HudButton : Component
 {
     Action onClick = null!;
     bool isLocked;
+    RectTransform? keyCap, holdCap;
 
     public Button Button { get; private set; } = null!;
 
@@ -41,11 +42,18 @@ public sealed class HudButton : Component
         button.OnClick.AddListener(onClick);
         HoverTip.Add(plate.SceneObject, () => caption(LocalizationManager.GetLocalizeData()));
         if (key is { IsBound: true } && !isTouch)
-        {
-            var cap = HudStyle.KeyCap(plate.Transform, _ => key.ShortName).Anchor(new(0.5f, 0), new(0.5f, 0));
-            (cap.Pivot, cap.AnchoredPosition) = (new(0.5f, 1), new(0, 12));
-        }
+            view.keyCap = view.AddKeyCap(_ => key.ShortName);
         return view;
+    }
+
+    /// <summary>Lets the button say whether its key has to be held.</summary>
+    public void ShowKey(bool isHeld)
+    {
+        if (keyCap is null)
+            return;
+        holdCap ??= AddKeyCap(texts => string.Format(texts.holdKey, Key!.ShortName));
+        keyCap.SceneObject.SetActive(!isHeld);
+        holdCap.SceneObject.SetActive(isHeld);
     }
 
     public void Press() => onClick();
@@ -56,5 +64,12 @@ public sealed class HudButton : Component
         isLocked = value;
         var group = Get<CanvasGroup>() ?? SceneObject.Add<CanvasGroup>();
         (group.Alpha, group.IsRaycastable) = (value ? 0 : 1, !value);
+    }
+
+    RectTransform AddKeyCap(TextSource text)
+    {
+        var cap = HudStyle.KeyCap(Transform, text).Anchor(new(0.5f, 0), new(0.5f, 0));
+        (cap.Pivot, cap.AnchoredPosition) = (new(0.5f, 1), new(0, 12));
+        return cap;
     }
 }
