@@ -59,6 +59,6 @@ sealed class BuildingArea : GameArea
         var view = ManualBuildingProgressView.Build(canvas, isTouch: false);
         view.Show(Sample.GetTitleText(), Sample.currency);
         view.UpdateFill(37, 120);
-        view.SetNextBlock(BlockDataBase.Instance.stone);
+        view.SetNextBlock(BlockDataBase.Instance.stone, isMissing: false);
     }
 }

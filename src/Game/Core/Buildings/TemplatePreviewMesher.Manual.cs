@@ -5,11 +5,6 @@ namespace Tamberlyn.Game;
 /// <summary>Building block by block: a marker offers the next block, and the player places it or any other ghost block.</summary>
 public sealed partial class TemplatePreviewMesher
 {
-    const float AnyDistanceSquared = 1_000_000;
-
-    /// <summary>Includes the six face neighbors, but no diagonal ones.</summary>
-    const float NeighborDistanceSquared = 1.3f;
-
     public Color manualPreviewColor = new(9, 9, 8, 0.3f);
 
     /// <summary>Seconds in which the player turns towards the next block.</summary>
@@ -47,7 +42,7 @@ public sealed partial class TemplatePreviewMesher
         CountStandingBlocks();
         Hub?.manualProgressView.Show(title, price);
         UpdateProgressBar();
-        currentBlock = Player is { } player ? GetClosestBlockNum(AnyDistanceSquared, player.Entity.Transform.Position) : 0;
+        currentBlock = Player is { } player ? ChooseNextBlock(player.Entity.Transform.Position) : 0;
         buildingRoutine = StartRoutine(BuildManually());
     }
 
@@ -60,7 +55,7 @@ public sealed partial class TemplatePreviewMesher
 
     public void StopManualBuilding()
     {
-        (allowCustomBuilding, lastOrderedBlock, currentBlock) = (false, 0, 0);
+        currentBlock = 0;
         Player?.IsHoldingManualPreview = false;
         StopRoutine(buildingRoutine);
         buildingRoutine = null;
@@ -215,14 +210,22 @@ public sealed partial class TemplatePreviewMesher
         var block = _blocks[currentBlock];
         if (block.IsActive && !IsInWorld(block))
         {
+            var isMissing = IsMissing(block.Block);
+            if (isMissing && Time.Now >= nextChoice)
+            {
+                nextChoice = Time.Now + MissingBlockInterval;
+                currentBlock = ChooseNextBlock(GetCell(block));
+                block = _blocks[currentBlock];
+                isMissing = IsMissing(block.Block);
+            }
             manualActiveBlock.Transform.Position = GetCell(block);
             manualActiveBlock.Show();
-            Hub?.manualProgressView.SetNextBlock(block.Block);
+            Hub?.manualProgressView.SetNextBlock(block.Block, isMissing);
             return;
         }
         ghost.MarkPlaced(block);
         UpdateProgressBar();
-        currentBlock = GetClosestBlockNum(NeighborDistanceSquared, GetCell(block));
+        currentBlock = ChooseNextBlock(GetCell(block));
         TurnPlayerToNextBlock();
         LogDebug("Placed right block, continuing");
     }

@@ -1,49 +1,33 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Chooses the block that the marker offers next: a neighbor of the last one, else the remaining cubes in list order, and then the other shapes.</summary>
+/// <summary>Chooses the block that the marker offers next: one that the player carries, from below, the nearest first, and cubes before other shapes.</summary>
 public sealed partial class TemplatePreviewMesher
 {
+    /// <summary>Seconds after which another block is looked for, while the player doesn't carry the marked one.</summary>
+    const float MissingBlockInterval = 0.5f;
+
     /// <summary>The index of the block under the marker.</summary>
     int currentBlock;
+    float nextChoice;
 
-    /// <summary>Where the scan for remaining cubes continues.</summary>
-    int lastOrderedBlock;
-
-    /// <summary>Set once only blocks of other shapes than cubes are left.</summary>
-    bool allowCustomBuilding;
-
-    public int GetLastOrdered() => lastOrderedBlock;
+    public int GetLastOrdered() => currentBlock;
 
     /// <summary>The value comes from a save, so it is clamped.</summary>
-    public void SetLastOrdered(int last)
-    {
-        lastOrderedBlock = Math.Clamp(last, 0, _blocks.Count - 1);
-        currentBlock = Math.Min(lastOrderedBlock + 1, _blocks.Count - 1);
-    }
+    public void SetLastOrdered(int last) => currentBlock = Math.Clamp(last, 0, _blocks.Count - 1);
 
     bool IsPlaceable(BuildingTemplateBlock block) => block.IsActive && IsSupported(block);
 
     /// <summary>The index of the next block, or the number of blocks if none is left.</summary>
-    int GetClosestBlockNum(float maxDistanceSqr, Vector3 position)
+    /// <param name="position">Where the player builds.</param>
+    int ChooseNextBlock(Vector3 position)
     {
         var offset = ghost.Transform.InverseTransformPoint(position);
-        for (var i = _blocks.Count - 1; i >= 0; i--)
-            if (Vector3.DistanceSquared(_blocks[i].Cell.Offset, offset) < maxDistanceSqr && IsPlaceable(_blocks[i]))
-                return i;
-        if (FindBlock(currentBlock, block => (allowCustomBuilding || !block.IsCustom) && IsPlaceable(block)) is { } following)
-            return following;
-        if (FindBlock(lastOrderedBlock, block => !block.IsCustom && IsPlaceable(block)) is { } cube)
-            return lastOrderedBlock = cube;
-        // Earlier scans have passed over other shapes, so these start at the beginning.
-        allowCustomBuilding = true;
-        return lastOrderedBlock = FindBlock(0, IsPlaceable) ?? FindBlock(0, static block => block.IsActive) ?? _blocks.Count;
+        var missing = _blocks.Select(static block => block.Block).Distinct().Where(IsMissing).ToHashSet();
+        return _blocks.Where(static block => block.IsActive)
+            .MinBy(block => (!IsSupported(block), missing.Contains(block.Block), block.IsCustom, block.Cell.Offset.Y, Vector3.DistanceSquared(block.Cell.Offset, offset)))?.inBlocksId ?? _blocks.Count;
     }
 
-    int? FindBlock(int start, Func<BuildingTemplateBlock, bool> matches)
-    {
-        for (var i = start; i < _blocks.Count; i++)
-            if (matches(_blocks[i]))
-                return i;
-        return null;
-    }
+    /// <summary>Whether the player needs the block, but doesn't carry it.</summary>
+    static bool IsMissing(BlockData block) => WorldEntity.Instance is { modeData.noCreative: true } && Player is { } player
+        && player.QuickBar.Find(block) is null && player.Inventory.Find(block) is null;
 }

@@ -9,7 +9,7 @@ public sealed class ManualBuildingProgressView : Component
     BuildingButton finishButton = null!;
     Image nextIcon = null!;
     Text nextText = null!;
-    BlockData? nextBlock;
+    (BlockData? Block, bool IsMissing) next;
 
     public float FillAmount => progressFill.FillAmount;
 
@@ -23,9 +23,9 @@ public sealed class ManualBuildingProgressView : Component
         view.titleText = BuildingPanel.AddTitle(header, TextAnchor.MiddleLeft);
         view.countText = Ui.Label(header, size: Theme.Current.smallSize, alignment: TextAnchor.MiddleRight);
         view.progressFill = Ui.ProgressBar(panel);
-        var next = BuildingPanel.AddRow(panel);
-        view.nextIcon = Ui.Icon(next, null, 56);
-        view.nextText = Ui.Label(next, size: Theme.Current.smallSize);
+        var nextRow = BuildingPanel.AddRow(panel);
+        view.nextIcon = Ui.Icon(nextRow, null, 56);
+        view.nextText = Ui.Label(nextRow, size: Theme.Current.smallSize);
         view.nextText.Rect.SetLayoutSize(width: 0, height: 60).Stretch(height: 0);
         view.nextText.AutoSize = true;
         var row = BuildingPanel.AddRow(panel);
@@ -46,12 +46,13 @@ public sealed class ManualBuildingProgressView : Component
 
     public void UpdateFill(int current, int max) => (progressFill.FillAmount, countText.Value) = ((float)current / max, $"{current} / {max}");
 
-    public void SetNextBlock(BlockData block)
+    /// <param name="isMissing">The player doesn't carry this block.</param>
+    public void SetNextBlock(BlockData block, bool isMissing)
     {
-        if (block == nextBlock)
+        if (next == (block, isMissing))
             return;
-        (nextBlock, nextIcon.Sprite) = (block, block.GetIcon());
-        nextText.Localize(texts => $"<b>{block.GetTranslatedTitle()}</b>\n{texts.placeMarkedBlock}");
+        (next, nextIcon.Sprite) = ((block, isMissing), block.GetIcon());
+        nextText.Localize(texts => $"<b>{block.GetTranslatedTitle()}</b>\n{(isMissing ? texts.notEnoughResources : texts.placeMarkedBlock)}");
     }
 
     void AskToAbandon()
