@@ -11,7 +11,7 @@ namespace Tamberlyn.World;
 /// bits 0-1  quarter turns around y
 /// bit  2    upper half, upside down, or secondary part of a multi-cell block
 /// bit  3    liquid source, half block, or opened
-/// bits 4-7  liquid level or mechanism state
+/// bits 4-7  liquid level, mechanism state, or block without drops
 /// </code>
 /// </remarks>
 public static class CellState
@@ -42,6 +42,9 @@ public static class CellState
     /// <summary>Bits 4-7: the liquid level or mechanism state.</summary>
     public const int LevelMask = 0b1111_0000;
     public const int LevelShift = 4;
+
+    /// <summary>The highest level. On a plain cube it means that the block came for free, as a building's foundation does, and drops nothing.</summary>
+    public const int WithoutDrops = LevelMask;
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static int GetQuarterTurns(int state) => state & QuarterTurnsMask;

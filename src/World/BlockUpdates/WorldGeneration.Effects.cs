@@ -25,6 +25,8 @@ public static partial class WorldGeneration
 
     static bool IsHalf(ChangedCell cell) => cell is { OldBlock.isCanBeHalf: true } && CellState.IsHalf(cell.OldState);
 
+    static bool IsWithoutDrops(ChangedCell cell) => cell is { OldBlock: { shape: BlockShape.Cube, isMechanism: false } } && (cell.OldState & CellState.LevelMask) == CellState.WithoutDrops;
+
     /// <summary>The drop if it passes its probability test, otherwise null.</summary>
     static DropData? Roll(DropData? drop) => drop?.dropProbability >= Random.Shared.NextSingle() ? drop : null;
 

@@ -75,7 +75,7 @@ public static partial class WorldGeneration
         /// <summary>A whole block drops one of its entries without a probability test. The last entry is chosen only if it is the only one.</summary>
         internal static DropData? ChooseDrop(ChangedCell cell) =>
             IsHalf(cell) ? Roll(cell.OldBlock!.halfDrop)
-            : !IsUpperPart(cell) && cell.OldBlock is { drops: [_, ..] drops } ? drops[Random.Shared.Next(drops.Length - 1)]
+            : !IsUpperPart(cell) && !IsWithoutDrops(cell) && cell.OldBlock is { drops: [_, ..] drops } ? drops[Random.Shared.Next(drops.Length - 1)]
             : null;
 
         static void ApplyEffects(ChangedCell cell)

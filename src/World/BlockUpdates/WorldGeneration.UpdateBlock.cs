@@ -52,7 +52,7 @@ public static partial class WorldGeneration
         static void TryDropBlock(ChangedCell cell)
         {
             // Sown soil stays in place. A guest's seed arrives here like any other change.
-            if (!CanSpawnDrops || IsUpperPart(cell) || cell.Block == BlockDataBase.Instance.dirtCult || cell.OldBlock is not { } old)
+            if (!CanSpawnDrops || IsUpperPart(cell) || IsWithoutDrops(cell) || cell.Block == BlockDataBase.Instance.dirtCult || cell.OldBlock is not { } old)
                 return;
             if (IsHalf(cell))
                 SpawnDrop(cell, Roll(old.halfDrop));

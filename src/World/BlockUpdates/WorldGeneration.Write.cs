@@ -36,7 +36,7 @@ public static partial class WorldGeneration
         if (TryAddFarBlock(chunk, change, isTickResult))
             return false;
         var local = new Vector3Int(pos.X & 15, pos.Y & 15, pos.Z & 15);
-        cell = new ChangedCell(chunk, change, chunk.GetBlock(local.X, local.Y, local.Z), chunk.GetRotationWXYZ(local.X, local.Y, local.Z));
+        cell = new ChangedCell(chunk, change, chunk.GetBlock(local.X, local.Y, local.Z), BlockProvider.GetRotation(pos.X, pos.Y, pos.Z, byte.MaxValue));
         chunk.SetBlock(local.X, local.Y, local.Z, blockId, updateMinimap: false);
         chunk.SetRotation(local.X, local.Y, local.Z, side);
         chunk.SetWaterHeightFast(local.X, local.Y, local.Z, CellState.GetLevel(side));

@@ -12,10 +12,9 @@ public sealed partial class LocalPlayer
     /// <summary>The player is in a building tool rather than in normal play, and can't be hurt.</summary>
     public bool IsNotNormalPlayer => IsHoldingManualPreview || InGameBuilder.Instance is { IsBuilding: true };
 
-    /// <summary>Hides the player, who now moves a building's ghost, and pulls the camera back to show all of it.</summary>
-    public void BeginHoldingPreview(StructureData structure)
+    /// <summary>Hides the player, who now moves a building's ghost.</summary>
+    public void BeginHoldingPreview()
     {
-        Set3rdCameraOffset(new(structure.sizeX, structure.sizeY, structure.sizeZ));
         ForceRotate(_rotationX, -PreviewPitch);
         Entity.renderData.SetLayer(RenderLayers.Ghost);
         Entity.SetHandObjectVisible(false);
@@ -26,7 +25,6 @@ public sealed partial class LocalPlayer
     /// <summary>Undoes the camera and visibility changes of <see cref="BeginHoldingPreview"/>.</summary>
     public void RestoreView(PlayerViewState view)
     {
-        Set3rdCameraOffset(default);
         Entity.renderData.SetLayer(RenderLayers.OwnBody);
         Entity.SetHandObjectVisible(true);
         SetCameraMode((int)view);

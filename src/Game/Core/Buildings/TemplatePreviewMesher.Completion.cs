@@ -20,23 +20,23 @@ public sealed partial class TemplatePreviewMesher
             return;
         CleanUp(unsubscribe: false);
         buildingInfo = null;
-        var offset = orbitOffset + orbitMultiplier * new Vector2(Math.Max(structure.sizeX, structure.sizeZ), structure.sizeY);
-        _camera.Transform.LocalPosition = new(-offset.X, offset.Y, 0);
         SetCameraActive(true);
-        _camera.Transform.Forward = GetStructureLookTarget() - _camera.Transform.Position;
         ManualBuildingCardView.Instance?.ShowCompletion();
         AudioManager.Instance.PlaySound(Assets.Load<AudioClip>("Sounds/Interface/building_complete"));
-        StartRoutine(Orbit());
+        StartRoutine(Orbit(structure));
     }
 
-    IEnumerator Orbit()
+    IEnumerator Orbit(StructureData structure)
     {
         orbitExpose = true;
+        var offset = orbitOffset + orbitMultiplier * new Vector2(Math.Max(structure.sizeX, structure.sizeZ), structure.sizeY);
         Player?.DisableCamera();
         Player?.Entity.SetHandObjectVisible(false);
         for (var angle = 0f; orbitExpose && Player is { Entity.stateData.IsDead: false }; angle += completeRotationSpeed * Time.Delta)
         {
-            _camera.Transform.Parent!.LocalEuler = new(0, angle, 0);
+            var target = GetStructureLookTarget();
+            var path = target - Transform.Position - Vector3.Transform(new Vector3(-offset.X, offset.Y, 0), Angles.FromEuler(0, angle, 0));
+            view.Place(_camera, GetBounds(structure), target, path, path.Length());
             yield return null;
         }
         orbitExpose = false;

@@ -32,11 +32,20 @@ public sealed partial class TemplatePreviewMesher
     {
         if (!CheckCanBuildStructure())
             return;
+        // Under a building in progress, the player may have dug a cellar.
+        if (!IsManualActive)
+            PrepareGround(rotation);
         // Cubes come first and from the bottom up, so that nothing falls, breaks off or flows out between two batches.
         var blocks = _blocks.OrderBy(static block => (block.Block.type == BlockType.Liquid ? 2 << 16 : block.IsCustom ? 1 << 16 : 0) + block.Cell.Offset.Y);
         Write(blocks.Select(static block => block.Cell), GetBuildPos(), rotation);
         ClearRooms(rotation);
     }
+
+    /// <summary>Gives the shown building a foundation and a way out, before it is built.</summary>
+    public void PrepareGround(int rotation) => Write(GetSiteCells(_structure!, GetBuildPos(), rotation), GetBuildPos(), rotation: 0);
+
+    static IEnumerable<TemplateCell> GetSiteCells(StructureData structure, Vector3Int origin, int rotation) =>
+        BuildingSite.GetChanges(structure, origin, rotation).Select(change => new TemplateCell(Index: 0, change.Position - origin, change.Block, change.State));
 
     /// <summary>Removes the plants and the ground from the shown building's rooms, also those that a ready-made world came with. What players have put there stays.</summary>
     void ClearRooms(int rotation)

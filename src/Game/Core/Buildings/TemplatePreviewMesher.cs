@@ -11,6 +11,9 @@ public sealed partial class TemplatePreviewMesher : Component
     /// <summary>The ghost may be sunk this many cells below the surface.</summary>
     const int MaxDepth = 2;
 
+    /// <summary>From the camera of a player who carries the ghost to the middle of a building without size.</summary>
+    const float CarryDistance = 2;
+
     static readonly Color placementColor = new(1, 1, 1, 0.8f);
     static readonly Color markerColor = new(1, 0.78f, 0.15f, 0.4f);
 
@@ -24,12 +27,20 @@ public sealed partial class TemplatePreviewMesher : Component
 
     BuildingGhost ghost = null!;
 
-    /// <summary>Its parent is the pivot of the completion orbit.</summary>
+    /// <summary>The foundation that the building gets where it is now. It isn't rotated.</summary>
+    BuildingGhost foundation = null!;
+    (StructureData? Structure, Vector3Int Origin, int Rotation) foundationSite;
+
+    readonly BuildingView view = new();
+
     Camera _camera = null!;
     StructureData? _structure;
     int _rotation;
 
     public bool isSpawned => _structure is not null;
+
+    /// <summary>The player is choosing the building's position.</summary>
+    bool IsPositioning => isSpawned && !IsManualActive && !orbitExpose && (_camera.Enabled || Player is { IsHoldingManualPreview: true });
 
     /// <summary>The ghost's blocks in build order.</summary>
     public IReadOnlyList<BuildingTemplateBlock> _blocks => ghost.Blocks;
@@ -45,8 +56,9 @@ public sealed partial class TemplatePreviewMesher : Component
     {
         var mesher = instance = new SceneObject(nameof(TemplatePreviewMesher)).Add<TemplatePreviewMesher>();
         mesher.ghost = BuildingGhost.Build(mesher.Transform);
+        mesher.foundation = BuildingGhost.Build(mesher.Transform);
         mesher.manualActiveBlock = MarkerBox.Build("ManualActiveBlock", mesher.Transform, markerColor);
-        var camera = mesher._camera = new SceneObject("PreviewCamera", new SceneObject("OrbitPivot", mesher.Transform).Transform).Add<Camera>();
+        var camera = mesher._camera = new SceneObject("PreviewCamera", mesher.Transform).Add<Camera>();
         (camera.Enabled, camera.IsMain, camera.PostProcessing, camera.CullingMask) = (false, true, true, RenderLayers.ThirdPersonMask);
         return mesher;
     }
@@ -64,7 +76,7 @@ public sealed partial class TemplatePreviewMesher : Component
                 if (structure.data[structure.IndexOf(x, 0, z)] is BlockDataBase.AirID or BlockDataBase.EmptyID)
                     continue;
                 var cell = origin + TemplateCell.Rotate(new Vector3Int(x, 0, z) - structure.PivotXYZ, rotation);
-                if (!BlockUtil.IsOutsideWorld(cell + Vector3Int.Down) && cell.Y + MaxDepth >= GetSunHeight(cell.X, cell.Z)
+                if (!BlockUtil.IsOutsideWorld(cell + Vector3Int.Down) && cell.Y + MaxDepth >= BuildingSite.GetGroundHeight(cell.X, cell.Z)
                     && BlockProvider.GetData(cell.X, cell.Y - 1, cell.Z) is { type: BlockType.Solid, passability: BlockPassability.NotPassable })
                     return true;
             }
@@ -83,13 +95,11 @@ public sealed partial class TemplatePreviewMesher : Component
     {
         CleanUp(unsubscribe: true);
         (_structure, buildingInfo) = (structure, null);
-        ghost.Show(structure, layer);
+        ghost.Show(TemplateCell.GetAll(structure), layer);
         MoveTo(origin);
         SetColor(placementMode ? placementColor : Color.White);
         if (!placementMode)
             return;
-        _camera.Transform.LocalPosition = new(0, structure.sizeY + 10, -(structure.sizeZ + 10));
-        _camera.Transform.LocalEuler = new(45, 0, 0);
         SetCameraActive(true);
         if (PlaceOnGround(structure))
         {
@@ -159,7 +169,14 @@ public sealed partial class TemplatePreviewMesher : Component
 
     public void MoveTo(Vector3 position) => Transform.Position = position;
 
-    public void SetColor(Color color) => ghost.SetColor(color);
+    /// <summary>Moves the ghost to a column, onto the ground there.</summary>
+    public void MoveToGround(int x, int z) => MoveTo(new Vector3Int(x, FindGround(_structure!, new(x, 0, z), _rotation), z));
+
+    public void SetColor(Color color)
+    {
+        ghost.SetColor(color);
+        foundation.SetColor(color);
+    }
 
     public void DestroyVisualBlocks() => ghost.Clear();
 
@@ -172,8 +189,25 @@ public sealed partial class TemplatePreviewMesher : Component
     /// <summary>The world cell of a ghost block.</summary>
     public Vector3Int GetCell(BuildingTemplateBlock block) => GetBuildPos() + TemplateCell.Rotate(block.Cell.Offset, _rotation);
 
+    /// <summary>Places the camera of a player who carries the ghost.</summary>
+    public void PlaceCamera(Camera camera, Vector3 lookDirection)
+    {
+        if (_structure is { } structure)
+            view.Place(camera, GetBounds(structure), GetStructureLookTarget(), lookDirection, CarryDistance + ((Vector3)structure.SizeXYZ).Length());
+    }
+
     /// <summary>Makes the game show the chunks that the preview camera sees.</summary>
     public void ForceMarkVisible() => Player?.SetChunkCamera(_camera);
+
+    protected override void OnLateFrame()
+    {
+        UpdateFoundation();
+        if (IsPositioning && _camera.Enabled && _structure is { } structure)
+        {
+            var distance = structure.sizeZ + 10;
+            view.Place(_camera, GetBounds(structure), Transform.Position + Vector3.UnitY * (structure.sizeY - structure.sizeZ), new(0, -1, 1), distance * MathF.Sqrt(2));
+        }
+    }
 
     protected override void OnDestroy()
     {
@@ -183,7 +217,7 @@ public sealed partial class TemplatePreviewMesher : Component
 
     static Vector3Int Floor(Vector3 position) => Vector3Int.Truncate(Vector3.Round(position, MidpointRounding.ToNegativeInfinity));
 
-    /// <summary>The height that the ground doesn't exceed under three quarters of the building. A lone trunk or rock may reach into it.</summary>
+    /// <summary>The height that the ground doesn't exceed under half of the building. The other half is dug in.</summary>
     static int FindGround(StructureData structure, Vector3Int origin, int rotation)
     {
         var heights = new List<int>();
@@ -192,13 +226,13 @@ public sealed partial class TemplatePreviewMesher : Component
                 if (structure.data[structure.IndexOf(x, 0, z)] is not (BlockDataBase.AirID or BlockDataBase.EmptyID))
                 {
                     var cell = origin + TemplateCell.Rotate(new Vector3Int(x, 0, z) - structure.PivotXYZ, rotation);
-                    var height = GetSunHeight(cell.X, cell.Z);
+                    var height = BuildingSite.GetGroundHeight(cell.X, cell.Z);
                     while (BlockProvider.GetData(cell.X, height, cell.Z) is { type: BlockType.Liquid })
                         height++;
                     heights.Add(height);
                 }
         heights.Sort();
-        return heights.Count == 0 ? origin.Y : heights[heights.Count * 3 / 4];
+        return heights.Count == 0 ? origin.Y : heights[heights.Count / 2];
     }
 
     static void LogDebug(string line)
@@ -219,10 +253,29 @@ public sealed partial class TemplatePreviewMesher : Component
         ManualBuildingCardView.Instance?.OnCancelButton();
     }
 
+    CellBox GetBounds(StructureData structure)
+    {
+        var near = TemplateCell.Rotate(default(Vector3Int) - structure.PivotXYZ, _rotation);
+        return CellBox.Around(GetBuildPos() + near, GetBuildPos() + TemplateCell.Rotate(structure.SizeXYZ - new Vector3Int(1, 1, 1) - structure.PivotXYZ, _rotation));
+    }
+
+    /// <summary>Shows the foundation while the player chooses the position. Once that is chosen, real blocks take its place.</summary>
+    void UpdateFoundation()
+    {
+        var site = IsPositioning ? (_structure, GetBuildPos(), _rotation) : default;
+        if (site == foundationSite)
+            return;
+        foundationSite = site;
+        if (site._structure is { } structure)
+            foundation.Show(GetSiteCells(structure, site.Item2, _rotation).Where(static cell => cell.BlockId != BlockDataBase.AirID), RenderLayers.Default);
+        else
+            foundation.Clear();
+    }
+
     void SetCameraActive(bool value)
     {
+        view.Reset();
         _camera.Enabled = value;
-        _camera.Transform.Parent!.LocalEuler = default;
         if (value)
             ForceMarkVisible();
         else
@@ -233,7 +286,7 @@ public sealed partial class TemplatePreviewMesher : Component
     bool PlaceOnGround(StructureData structure)
     {
         var origin = GetBuildPos();
-        var surface = GetSunHeight(origin.X, origin.Z);
+        var surface = BuildingSite.GetGroundHeight(origin.X, origin.Z);
         for (var y = Math.Min(origin.Y, surface); y <= surface; y++)
             if (IsOnSolidGround(structure, origin with { Y = y }, 0))
             {

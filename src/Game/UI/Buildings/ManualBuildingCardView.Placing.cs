@@ -43,7 +43,7 @@ public sealed partial class ManualBuildingCardView
         this.Hide();
         hub.manualShopMenu.Hide();
         ShowManualButtons(true);
-        Player.BeginHoldingPreview(structure);
+        Player.BeginHoldingPreview();
         HandleChangePos(Vector3Int.CellOf(Player.Entity.Transform.Position + Vector3.UnitY));
     }
 
@@ -61,6 +61,7 @@ public sealed partial class ManualBuildingCardView
         if (data is null || !Mesher.CheckCanBuildStructure())
             return;
         EndChoosing();
+        Mesher.PrepareGround(Mesher.Rotation);
         Mesher.StartManualBuilding(data.GetTitleText(), data.currency);
         TeleportPlayerToSafePosition(data.structure!);
         Player.OnTeleported += static _ => Mesher.TurnPlayerToNextBlock();
@@ -180,7 +181,7 @@ public sealed partial class ManualBuildingCardView
     {
         var size = TemplateCell.Rotate(data!.structure!.SizeXYZ, Mesher.Rotation);
         var (x, z) = (ClampToWorld(cell.X, Math.Abs(size.X), WorldConstants.WorldBlockSizeX), ClampToWorld(cell.Z, Math.Abs(size.Z), WorldConstants.WorldBlockSizeZ));
-        Mesher.MoveTo(new(x, TemplatePreviewMesher.GetSunHeight(x, z), z));
+        Mesher.MoveToGround(x, z);
     }
 
     void HandleSuccessfulBuild()

@@ -35,7 +35,12 @@ public static partial class ChunkGeneration
             WorldHost.Edits.SaveBlockOnly(BlockUtil.GetIndexByWorldPosition(position), block, isDuringPlaytime: false);
         }
         foreach (var (cell, state) in Interlocked.Exchange(ref chunk.rotationsLoaded, null) ?? [])
+        {
             chunk.SetRotation(cell >> 8, cell >> 4 & 15, cell & 15, state);
+            // Plain cubes otherwise lose their level.
+            if ((state & CellState.LevelMask) == CellState.WithoutDrops)
+                chunk.SetWaterHeightFastById(cell, CellState.GetLevel(state));
+        }
     }
 
     public static void LoadAirBlocks(Chunk chunk)

@@ -4,6 +4,8 @@ public class ManualBuildingTests : SurvivalTest
 {
     static TemplatePreviewMesher Mesher => TemplatePreviewMesher.instance!;
 
+    static string? GetBlockName(Vector3Int cell) => BlockProvider.GetData(cell.X, cell.Y, cell.Z)?.Name;
+
     [Fact]
     public void A_rotated_building_is_left_saved_resumed_and_finished_with_blocks_from_the_inventory()
     {
@@ -108,6 +110,39 @@ public class ManualBuildingTests : SurvivalTest
 
         Assert.Equal("glassWhite", BlockProvider.GetData(own.X, own.Y, own.Z)?.Name);
         Assert.All(rooms[1..], static cell => Assert.True(BlockUtil.IsAir(BlockProvider.Get(cell)), $"{BlockProvider.GetData(cell.X, cell.Y, cell.Z)?.Name} in {cell}"));
+    }
+
+    [Fact]
+    public void The_marker_leads_to_the_lowest_block_that_the_player_carries()
+    {
+        EnterSurvival();
+        Drive("key N\nclick object cottage_action\nwait 0.1\nkey Enter\nwait-for building = manual\nwait 0.1");
+        Local.QuickBar.ClearAll();
+        Local.Inventory.ClearAll();
+        Drive("wait 1");
+        var missing = Mesher.NextBlock!.Block;
+        var carried = Mesher._blocks.First(block => block is { IsCustom: false, Cell.Offset.Y: 0 } && block.Block != missing).Block;
+        Local.Inventory.Add(SlotProvider.Create(carried, 2));
+        Drive("wait 1");
+        Assert.Equal((carried, 0), (Mesher.NextBlock!.Block, Mesher.NextBlock.Cell.Offset.Y));
+
+        Drive("aim-marker\nwait 0.1\npress right\nwait-for building-placed = 2\nrelease right\nwait 0.2");
+        Assert.Equal(missing, Mesher.NextBlock!.Block);
+    }
+
+    [Fact]
+    public void The_camera_leaves_the_blocks_that_hide_the_building()
+    {
+        EnterSurvival();
+        Drive("key N\nclick object starterHut_action\nwait-for building = preview\nwait 0.5");
+        var camera = Local.cameras.ThirdPerson.Transform;
+        var cell = Vector3Int.CellOf(camera.Position);
+        Drive($"fill {cell.X - 2} {cell.Y - 1} {cell.Z - 2} {cell.X + 2} {cell.Y + 3} {cell.Z + 2} leafGreen\nwait 1.5");
+
+        var path = Mesher.GetStructureLookTarget() - camera.Position;
+        Assert.InRange(path.Length(), 4, 15);
+        for (var part = 0f; part < 1; part += 0.01f)
+            Assert.NotEqual("leafGreen", GetBlockName(Vector3Int.CellOf(camera.Position + path * part)));
     }
 
     [Fact]

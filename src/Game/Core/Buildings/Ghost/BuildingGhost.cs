@@ -26,10 +26,10 @@ public sealed class BuildingGhost : Component
         return ghost;
     }
 
-    public void Show(StructureData structure, int layer)
+    public void Show(IEnumerable<TemplateCell> cells, int layer)
     {
         Clear();
-        foreach (var cell in TemplateCell.GetAll(structure))
+        foreach (var cell in cells)
             blocks.Add(blocksByOffset[cell.Offset] = new BuildingTemplateBlock(cell, blocks.Count));
         RenderLayers.SetLayer(Transform, layer);
     }

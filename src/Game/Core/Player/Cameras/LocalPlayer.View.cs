@@ -28,7 +28,7 @@ public sealed partial class LocalPlayer
 
     public void SetChunkCamera(Camera? value) => cameras.SetChunkCamera(value);
 
-    /// <summary>Lengthens the third-person arm by the offset's length, for vehicles and building views. A mount adds its own.</summary>
+    /// <summary>Lengthens the third-person arm by the offset's length, for vehicles. A mount adds its own.</summary>
     public void Set3rdCameraOffset(Vector3 offset) => cameras.SetArmOffset(offset);
 
     /// <summary>Switches the view and stores it. Both third-person values give the view from behind.</summary>
@@ -80,8 +80,10 @@ public sealed partial class LocalPlayer
         cameras.UpdateFoV(isSprinting: Entity.stateData.isAccelerated && isWalking);
         if (cameras.IsFront && (restInBedInteraction.IsResting || sitInChairInteraction.IsInChair))
             cameras.UpdateRestingCamera(Entity.Transform.Position + Vector3.UnitY * RestingPivotHeight);
+        else if (IsHoldingManualPreview && TemplatePreviewMesher.instance is { } mesher)
+            mesher.PlaceCamera(cameras.ThirdPerson, cameras.FirstPerson.Transform.Forward);
         else if (is3DCameraActive)
-            cameras.UpdateCamera3D(GetCameraPivot(), Entity.MountCameraOffset.Length(), isCentered: IsHoldingManualPreview, isChasing: Entity.IsInVehicle);
+            cameras.UpdateCamera3D(GetCameraPivot(), Entity.MountCameraOffset.Length(), isChasing: Entity.IsInVehicle);
     }
 
     void HandleViewKeys(Keys keys)
@@ -96,12 +98,5 @@ public sealed partial class LocalPlayer
             PlayPlayerAnimationActionLPC(PlayerEntity.HelloState, showAnimationCamera: false);
     }
 
-    Vector3 GetCameraPivot()
-    {
-        var pivot = Entity.Transform.Position;
-        var column = Vector3Int.CellOf(pivot) with { Y = 0 };
-        if (IsHoldingManualPreview && !Entity.stateData.isGrounded && !BlockUtil.IsOutsideWorld(column))
-            pivot.Y = LightGeneration.sunMap![LightGeneration.GetColumnIndex(column.X, column.Z)];
-        return pivot + new Vector3(0, Entity.stateData.isCrouched ? 1.27f : 1.57f, 0);
-    }
+    Vector3 GetCameraPivot() => Entity.Transform.Position + new Vector3(0, Entity.stateData.isCrouched ? 1.27f : 1.57f, 0);
 }

@@ -136,8 +136,8 @@ public sealed class PlayerCameras
     public void UpdateEyes(Vector3 head, LocalPlayer player, bool isWalking) => headBob.MoveEyes(Eyes, head, player, isWalking);
 
     /// <inheritdoc cref="ThirdPersonArm.Place"/>
-    public void UpdateCamera3D(Vector3 pivot, float extraLength, bool isCentered, bool isChasing) =>
-        arm.Place(ThirdPerson, pivot, FirstPerson.Transform, IsFront, _camera3rdOffset + extraLength, isCentered, isChasing);
+    public void UpdateCamera3D(Vector3 pivot, float extraLength, bool isChasing) =>
+        arm.Place(ThirdPerson, pivot, FirstPerson.Transform, IsFront, _camera3rdOffset + extraLength, isChasing);
 
     /// <inheritdoc cref="ThirdPersonArm.PlaceResting"/>
     public void UpdateRestingCamera(Vector3 pivot) => arm.PlaceResting(ThirdPerson, pivot, FirstPerson.Transform);

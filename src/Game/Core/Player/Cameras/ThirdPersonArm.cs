@@ -21,9 +21,6 @@ sealed class ThirdPersonArm
     /// <summary>From a player in a bed or chair to the camera, and how steeply it looks down.</summary>
     const float RestingDistance = 3.5f, RestingSlope = 0.6f;
 
-    /// <summary>The sine of the angle above which the centered view ignores obstacles.</summary>
-    const float MinUnobstructedSlope = 0.3f;
-
     const float TightNearPlane = 0.05f;
     const float OpenNearPlane = 0.2f;
 
@@ -44,15 +41,13 @@ sealed class ThirdPersonArm
     public void Zoom(float steps) =>
         shooterViewDistanceMultiplier = Math.Clamp(shooterViewDistanceMultiplier + steps * _zoomStep, shooterViewDistanceMinMultiplier, shooterViewDistanceMaxMultiplier);
 
-    /// <param name="isCentered">Looks straight at the pivot from behind, instead of over the shoulder.</param>
     /// <param name="isChasing">Follows a vehicle from behind and slightly above.</param>
-    public void Place(Camera camera, Vector3 pivot, Transform look, bool isFront, float extraLength, bool isCentered = false, bool isChasing = false)
+    public void Place(Camera camera, Vector3 pivot, Transform look, bool isFront, float extraLength, bool isChasing = false)
     {
-        var direction = isFront ? look.Forward : isCentered ? -look.Forward : look.TransformDirection(isChasing ? chaseDirection : shooterDirOffset);
+        var direction = isFront ? look.Forward : look.TransformDirection(isChasing ? chaseDirection : shooterDirOffset);
         var maxDistance = isFront ? defaultMaxDistance : defaultMaxDistance * shooterViewDistanceMultiplier + extraLength;
         var dynamicOffset = isFront ? defaultDynamicOffsetDistance : shooterDynamicOffsetDistance;
-        // The centered view frames a whole building, so trees and hills must not pull it in.
-        var free = isCentered && direction.Y > MinUnobstructedSlope ? maxDistance : GetFreeDistance(pivot, direction, look);
+        var free = GetFreeDistance(pivot, direction, look);
         var reached = Math.Min(free, maxDistance);
         // The dynamic offset can be positive, and must not push the camera into the block that stopped the rays.
         Distance = Math.Max(Math.Min(reached + reached / maxDistance * dynamicOffset, free) + fixedOffsetDistance, 0);
