@@ -27,6 +27,7 @@ public class ShippedWorldTests : RealGameTest
     {
         Open(GameDataBase.Instance.worldsItemDataList[1].id);
         Assert.Equal(WorldMode.Survival, WorldEntity.Instance!.mode);
+        Assert.True(GenerationSettings.Current!.version == GenerationSettings.LatestVersion, "New players get the land of an older version: run tools/TemplateMaker");
         for (var x = -7; x <= 7; x++)
             for (var z = -7; z <= 7; z++)
                 for (var y = -1; y <= 3; y++)
