@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Tamberlyn.Game;
 
 /// <summary>The list of all quests. At the start of the chain, speech bubbles explain it once.</summary>
@@ -71,6 +73,14 @@ public sealed class QuestsMenu : Component
         rewardsTitle.Localize(texts => $"{texts.reward} {SumRewards(quests.Take(completed))}/{SumRewards(quests)}");
         UpdateBubbles(isShown: !wasShownOnce && QuestSystem.PointersEnabled && activeId < 1);
         FrameRow(activeId);
+        StartRoutine(FrameNewRow());
+
+        // New rows are laid out only after this frame.
+        IEnumerator FrameNewRow()
+        {
+            yield return null;
+            FrameRow(activeId);
+        }
 
         static int SumRewards(IEnumerable<QuestData> quests) => quests.Sum(static quest => quest.reward.amount);
     }

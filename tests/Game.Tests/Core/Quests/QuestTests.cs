@@ -191,6 +191,18 @@ public sealed class QuestTests : SurvivalTest
     }
 
     [Fact]
+    public void The_quest_list_opens_at_the_current_quest()
+    {
+        EnterSurvival();
+        Drive("start-quest 22\nkey Tab\nwait 0.3");
+        var menu = Hub.questsMenu;
+        var list = menu.SceneObject.GetInChildren<ScrollView>()!;
+        var position = list.VerticalPosition;
+        list.ScrollIntoView((RectTransform)menu.entries[22].Transform);
+        Assert.Equal(position, list.VerticalPosition, 0.001f);
+    }
+
+    [Fact]
     public void The_end_of_the_chain_names_sights_of_this_world()
     {
         EnterSurvival("seed=7 size=small biome=MixedForest mode=Survival animals=false name=Sights");
