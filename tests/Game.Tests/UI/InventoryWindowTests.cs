@@ -147,6 +147,10 @@ public class InventoryWindowTests : SurvivalTest
         Assert.Equal("bootsCopper 1", Describe(Local.Inventory.SlotArray[1]));
         Drive("click object WornSlot6 right");
         Assert.Equal(0, Local.Equipment.GetItemCount());
+
+        // A shield is held, not worn, so it lies with the other things.
+        Local.Inventory.Update(Parse("shieldWood 1"), 2);
+        Assert.DoesNotContain(Hud.equipmentMenu.armorList.InventoryEntryArray, static cell => cell.slot.baseData?.Name == "shieldWood");
     }
 
     [Fact]

@@ -22,6 +22,9 @@ public sealed class Equipment() : Inventory(SlotCount)
 
     public override bool IsCanPlaceAt(BaseData? baseData, int index) => index >= 0 && GetIndexForAutoPlace(baseData) == index;
 
+    /// <summary>Shields aren't: they protect while they are held.</summary>
+    public static bool IsWearable(BaseData? baseData) => GetIndexForAutoPlace(baseData) >= 0;
+
     /// <summary>The slot in which the definition is worn; -1 if it cannot be worn.</summary>
     public static int GetIndexForAutoPlace(BaseData? baseData) => baseData is ItemArmorsData armor && (int)armor.armorType is >= HEAD and <= BOOTS and var index ? index : -1;
 

@@ -20,5 +20,5 @@ public sealed class EquipmentInventory : InventoryMenuBase
     }
 
     protected override void FillOnEnable() =>
-        ShowSlots([.. Enumerable.Range(0, inventory!.SlotCount).Where(i => inventory.SlotArray[i].baseData is not ItemArmorsData)]);
+        ShowSlots([.. Enumerable.Range(0, inventory!.SlotCount).Where(i => inventory.SlotArray[i].baseData is var data && !Equipment.IsWearable(data))]);
 }

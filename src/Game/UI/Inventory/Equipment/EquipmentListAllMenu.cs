@@ -27,7 +27,7 @@ public sealed class EquipmentListAllMenu : InventoryMenuBase
 
     public override void UseEntry(SlotEntry clicked) => SlotInteractions.TryMoveOver(clicked);
 
-    protected override void FillOnEnable() => ShowContainer(static data => data is ItemArmorsData);
+    protected override void FillOnEnable() => ShowContainer(Equipment.IsWearable);
 
     /// <summary>Moves the selected armor into the first free inventory slot, or throws it if there is none.</summary>
     void TakeOff()

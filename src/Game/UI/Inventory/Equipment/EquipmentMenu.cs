@@ -46,7 +46,7 @@ public sealed class EquipmentMenu : Component
         return menu;
     }
 
-    internal static bool HoldsArmor(SlotEntry? cell) => cell?.slot.baseData is ItemArmorsData;
+    internal static bool HoldsArmor(SlotEntry? cell) => Equipment.IsWearable(cell?.slot.baseData);
 
     protected override void OnLateFrame()
     {

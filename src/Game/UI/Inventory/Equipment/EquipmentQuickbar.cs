@@ -5,7 +5,7 @@ public sealed class EquipmentQuickbar : QuickbarMenuBase
 {
     public override void SelectEntry(SlotEntry clicked)
     {
-        if (clicked.slot.baseData is not null and not ItemArmorsData && SlotEntry.Selected?.SceneObject.GetInParents<EquipmentListAllMenu>() is not null)
+        if (clicked.slot.baseData is { } data && !Equipment.IsWearable(data) && SlotEntry.Selected?.SceneObject.GetInParents<EquipmentListAllMenu>() is not null)
             SlotEntry.Selected = clicked;
         else
             base.SelectEntry(clicked);
