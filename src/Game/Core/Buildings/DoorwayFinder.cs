@@ -8,13 +8,18 @@ static class DoorwayFinder
     /// <summary>The lower cell of the nearest doorway in a square around the center, or null if there is none.</summary>
     public static Vector3Int? FindNearest(Vector3Int center, int radius)
     {
+        if (WorldEntity.Instance is not { } world)
+            return null;
         var (nearest, minDistance) = (default(Vector3Int?), int.MaxValue);
-        for (var x = center.X - radius; x <= center.X + radius; x++)
-            for (var z = center.Z - radius; z <= center.Z + radius; z++)
-                for (var y = center.Y - MaxHeightDifference; y <= center.Y + MaxHeightDifference; y++)
+        var reach = new Vector3Int(radius, MaxHeightDifference, radius);
+        var area = new CellBox(center - reach, center + reach);
+        // Every doorway has a placed block beside its lower or its upper cell. There are far fewer of them than cells.
+        foreach (var placed in world.FindPlacedCells(new(area.Min - Vector3Int.One, area.Max + Vector3Int.One)))
+            foreach (var side in FaceUtil.SideOffsets)
+                for (var height = 0; height < 2; height++)
                 {
-                    var cell = new Vector3Int(x, y, z);
-                    if ((cell - center).LengthSquared is var distance && distance < minDistance && IsDoorway(cell))
+                    var cell = placed + side + Vector3Int.Down * height;
+                    if ((cell - center).LengthSquared is var distance && distance < minDistance && area.Contains(cell) && IsDoorway(cell))
                         (nearest, minDistance) = (cell, distance);
                 }
         return nearest;

@@ -79,6 +79,19 @@ public sealed partial class WorldEntity
             return changedDuringPlayBlocks.TryGetValue(BlockUtil.GetIndexByWorldPosition(cell), out var blockId) && BlockUtil.IsNotAir(blockId);
     }
 
+    /// <summary>All such cells in the box.</summary>
+    internal List<Vector3Int> FindPlacedCells(CellBox box)
+    {
+        var cells = new List<Vector3Int>();
+        // Indices grow with x first, so most other cells need not be converted.
+        var (first, last) = (BlockUtil.GetIndexByWorldPosition(box.Min), BlockUtil.GetIndexByWorldPosition(box.Max));
+        lock (changedDuringPlayBlocks)
+            foreach (var (index, blockId) in changedDuringPlayBlocks)
+                if (index >= first && index <= last && BlockUtil.IsNotAir(blockId) && BlockUtil.GetWorldPositionByIndex(index) is var cell && box.Contains(cell))
+                    cells.Add(cell);
+        return cells;
+    }
+
     /// <summary>
     /// The cell's block, also where the chunk is not generated yet: there it is the recorded edit, or else the natural ground without caves
     /// and with no structures but the portals. Needs the height map.
