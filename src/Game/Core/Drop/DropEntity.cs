@@ -17,6 +17,15 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     /// <summary>A limit against floods of requests: beyond it, the oldest drop makes room for a new one, those of deaths last.</summary>
     internal const int MaxDrops = 2048;
 
+    /// <summary>
+    /// With that many drops in the world, a new one joins an equal one nearby. Otherwise a player who digs with a full inventory would soon slow the
+    /// game down.
+    /// </summary>
+    internal const int CrowdSize = 256;
+
+    /// <summary>In blocks.</summary>
+    const float JoinDistance = 3;
+
     /// <summary>A drop from a save stays at least this long, so that it does not expire behind the loading screen.</summary>
     const float MinSecondsAfterLoad = 30;
 
@@ -44,6 +53,9 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
 
     /// <summary>Whether a player lost it by dying. Set by the template, so every peer knows.</summary>
     public bool IsFromDeath { get; private set; }
+
+    /// <summary>How many seconds it has lain there.</summary>
+    float Age => LifeTime - (lifeTimer - Time.Now);
 
     [ModuleInitializer]
     internal static void ResetOnWorldEnd() => WorldLifetime.Ended += queuedDrops.Clear;
@@ -107,10 +119,15 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     {
         if (NetworkManager.Instance?.Runner is not { } runner)
             return;
-        if (spawnedDrops.Count >= MaxDrops)
-            runner.Despawn((spawnedDrops.Find(static drop => !drop.IsFromDeath) ?? spawnedDrops[0]).Object);
         position = LimitBounds(position);
         position = ClampToColumn(position, Vector3Int.CellOf(position));
+        if (spawnedDrops.Count >= CrowdSize && !isFromDeath && takeDelay <= 0 && FindJoinable(stack, position) is { } joined)
+        {
+            (stack, position, age) = (stack with { Count = stack.Count + joined.Stack.Count }, joined.Location, Math.Min(age, joined.Age));
+            runner.Despawn(joined.Object);
+        }
+        else if (spawnedDrops.Count >= MaxDrops)
+            runner.Despawn((spawnedDrops.Find(static drop => !drop.IsFromDeath) ?? spawnedDrops[0]).Object);
         runner.Spawn(isFromDeath ? DeathPath : Path, position, Quaternion.Identity, beforeSpawned: spawned =>
         {
             var entity = spawned.Get<DropEntity>()!;
@@ -119,9 +136,17 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
         });
     }
 
+    /// <summary>A drop that anybody can pick up and that forms one stack with the new one.</summary>
+    static DropEntity? FindJoinable(DropStack stack, Vector3 position)
+    {
+        var stackSize = NetworkManager.GetDataById(stack.Id)?.GetStack() ?? 0;
+        return spawnedDrops.Find(other => !other.IsFromDeath && other.Stack with { Count = stack.Count } == stack && other.Stack.Count + stack.Count <= stackSize
+            && Time.Now >= other.cantTakeTime && Vector3.DistanceSquared(other.Location, position) < JoinDistance * JoinDistance);
+    }
+
     LostItemEvent ToLostItem() => new(Location, Stack, IsFromDeath)
     {
-        age = LifeTime - (lifeTimer - Time.Now),
+        age = Age,
         isOnHostsMap = IsFromDeath && LocalPlayer.Instance?.HasLostItemsAt(Location) == true,
     };
 

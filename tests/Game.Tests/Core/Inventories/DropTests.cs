@@ -27,9 +27,23 @@ public class DropTests : SurvivalTest
         DropEntity.Spawn(CreateSlot("sand"), Player.Transform.Position, 10, isRandom: true);
         Drive("give torch 5\nconsole \"suicide\"\nwait-for drops = 2");
         for (var i = 0; i < DropEntity.MaxDrops; i++)
-            DropEntity.Spawn(CreateSlot("dirt"), Player.Transform.Position, 10, isRandom: true);
+            DropEntity.Spawn(CreateSlot("swordWood"), Player.Transform.Position, 10, isRandom: true);
         Assert.Equal(("torch", DropEntity.MaxDrops), (DropEntity.All[0].drop!.baseData!.Name, DropEntity.All.Count));
         Assert.DoesNotContain(DropEntity.All, static drop => drop.drop!.baseData!.Name == "sand");
+    }
+
+    [Fact]
+    public void Among_many_drops_equal_ones_gather_in_stacks()
+    {
+        const int Blocks = 200;
+        EnterSurvival();
+        for (var i = 0; i < DropEntity.CrowdSize; i++)
+            DropEntity.Spawn(CreateSlot("swordWood"), Player.Transform.Position, 10, isRandom: true);
+        for (var i = 0; i < Blocks; i++)
+            DropEntity.Spawn(CreateSlot("dirt"), Player.Transform.Position + new Vector3(5 + i % 3, i % 2, 5), -1, isRandom: true);
+        var dirt = DropEntity.All.Where(static drop => drop.drop!.baseData!.Name == "dirt").ToArray();
+        Assert.Equal((Blocks, DropEntity.CrowdSize), (dirt.Sum(static drop => drop.drop!.count), DropEntity.All.Count - dirt.Length));
+        Assert.InRange(dirt.Length, 4, 10);
     }
 
     [Fact]
