@@ -19,6 +19,9 @@ public abstract class TimedEvent
 
     private protected static bool CanGrowOn(Vector3Int soil) => GetBlock(soil) == BlockDataBase.Instance.dirtCult.id && GetBlock(soil + Vector3Int.Up) is var above && (BlockUtil.IsAir(above) || IsSprout(above));
 
+    /// <summary>The state for soil that is tilled or restored: a free block stays without drops.</summary>
+    internal static byte GetSoilState(Vector3Int cell) => (byte)(WorldEntity.Instance!.GetExpectedCell(cell).State & CellState.WithoutDrops);
+
     /// <summary>Whether the block only shows that something grows in the soil below.</summary>
     internal static bool IsSprout(int block) => block == BlockDataBase.Instance.sprout.id;
 
@@ -28,6 +31,6 @@ public abstract class TimedEvent
         if (IsSprout(GetBlock(cell + Vector3Int.Up)))
             NetworkManager.SendUpdateBlockOthers(cell + Vector3Int.Up, 0, BlockDataBase.AirID, dropReplaced: false);
         if (GetBlock(cell) == BlockDataBase.Instance.dirtCult.id)
-            NetworkManager.SendUpdateBlockOthers(cell, 0, soilBlock, dropReplaced: false);
+            NetworkManager.SendUpdateBlockOthers(cell, GetSoilState(cell), soilBlock, dropReplaced: false);
     }
 }

@@ -68,6 +68,8 @@ public class BuildingSiteTests : SurvivalTest
         LeaveWorld();
         EnterSurvival("name=Survival");
         Drive("wait 0.5");
+        // Tilling doesn't turn free ground into the player's.
+        NetworkManager.SendUpdateBlockOthers(filled, TimedEvent.GetSoilState(filled), (ushort)BlockDataBase.Instance.dirtCult.id, dropReplaced: false);
         var drops = Read("drops");
         NetworkManager.SendUpdateBlockOthers(filled, 0, BlockDataBase.EmptyID, dropReplaced: true);
         Drive($"wait 0.5\nexpect drops = {drops}");

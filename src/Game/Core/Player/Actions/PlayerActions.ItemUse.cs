@@ -44,7 +44,7 @@ public sealed partial class PlayerActions
             ? new GrowTreeEvent(position, seed.GetID(), Random.Shared.Next(seed.treeData.Length), (ushort)soil.id)
             : new GrowPlantEvent(position, (ushort)seed.plantData[Random.Shared.Next(seed.plantData.Length)].id, (ushort)soil.id);
         NetworkManager.AnnounceItemUse(position, seed);
-        NetworkManager.SendUpdateBlockOthers(position, 0, (ushort)planted.id, dropReplaced: false);
+        NetworkManager.SendUpdateBlockOthers(position, TimedEvent.GetSoilState(position), (ushort)planted.id, dropReplaced: false);
         GameTimeEventHandler.Instance?.AddHourEvent((LightDayNight.Instance?.HoursFromBeginig ?? 0) + hours, growth);
         AudioManager.Existing.OrNull()?.PlayRandomSoundAtPosition(planted.place, position);
         // Soil that was already tilled looks the same afterwards.
