@@ -8,8 +8,8 @@ public class PetTests : RealGameTest
 
     [Theory]
     [InlineData("dog", "fill ~-3 ~ ~6 ~3 ~2 ~16 stone\nfill ~ ~ ~6 ~ ~1 ~15 air", "~ ~ ~12")]
-    [InlineData("horse", "fill ~ ~-12 ~6 ~ ~-1 ~6 air", "~ ~-12 ~6")]
-    [InlineData("cow", "fill ~-2 ~ ~6 ~2 ~3 ~10 plankOak\nfill ~-1 ~ ~7 ~1 ~2 ~9 air\nfill ~ ~ ~6 ~ ~1 ~6 air", "~ ~ ~8")]
+    [InlineData("horse", "fill ~ ~-28 ~6 ~ ~-1 ~6 air\nfill ~ ~-28 ~7 ~ ~-27 ~9 air", "~ ~-28 ~6")]
+    [InlineData("cow", "fill ~-2 ~ ~6 ~2 ~3 ~10 plankOak\nfill ~-1 ~ ~7 ~1 ~2 ~9 air\nfill ~ ~ ~6 ~ ~1 ~6 air", "~ ~ ~9")]
     public void A_pet_waits_outside_a_tunnel_shaft_or_hut_that_it_would_fill(string kind, string place, string inside)
     {
         EnterWorld();

@@ -200,10 +200,11 @@ public class VehicleTests : RealGameTest
     }
 
     [Fact]
-    public void A_helicopter_that_sinks_onto_its_swimming_owner_lets_the_owner_surface()
+    public void A_helicopter_above_a_swimmer_is_no_lid()
     {
         EnterWorld();
-        Drive("fill 118 62 118 138 65 138 water 15\nteleport 128 62 128\nvehicle scoutHelicopter 128 65 128\nwait-for vehicle-grounded = true");
+        // It rests on the rim of the pool.
+        Drive("teleport 128 66 124\nfill 128 62 128 128 65 128 water 15\nvehicle scoutHelicopter 128 66 128\nwait-for vehicle-grounded = true\nexpect vehicle-y > 65");
         Drive("teleport 128 62 128\nwait 0.5\nkey Space 2\nexpect y > 64");
     }
 
