@@ -338,6 +338,22 @@ public sealed class QuestTests : SurvivalTest
     }
 
     [Fact]
+    public void The_guidance_leads_to_ore_and_furnace_while_a_product_lacks_ingots()
+    {
+        EnterSurvival();
+        var grinder = Array.Find(QuestDatabase.questDb, static quest => quest.data is [{ Name: "grinder" }])!;
+        Drive($"set-block ~ ~ ~3 workbench\nset-block ~3 ~ ~ oreIron\nset-block ~-3 ~ ~ furnace\nstart-quest {grinder.id}");
+        Local.Inventory.Add(CreateSlot("stone", 6));
+        Local.Inventory.Add(CreateSlot("oreCoal", 2));
+        RunUntil(() => QuestSystem.currentQuestTarget == PlayerCell + new Vector3Int(3, 0, 0));
+        Local.Inventory.Add(SlotProvider.Create(ItemDataBase.Instance!.oreIron, 2));
+        Drive("wait-for \"You need this first: Iron ingot\"");
+        RunUntil(() => QuestSystem.currentQuestTarget == PlayerCell + new Vector3Int(-3, 0, 0));
+        Drive("give ingotIron 2");
+        RunUntil(() => QuestSystem.currentQuestTarget == PlayerCell + new Vector3Int(0, 0, 3));
+    }
+
+    [Fact]
     public void Invalid_quests_are_reported()
     {
         StartInLobby();

@@ -10,6 +10,9 @@ public sealed partial class QuestSystem
     /// <summary>A product is made from at most this many others in a row, such as a stick from planks from a log.</summary>
     const int MaxCraftingSteps = 4;
 
+    /// <summary>How an ingredient may be made, in the order in which that is looked up.</summary>
+    static readonly QuestTarget[] ingredientCrafts = [QuestTarget.SimpleCraft, QuestTarget.SmeltCraft];
+
     /// <summary>The steps found for each craft of the active quest; null where none is needed or known.</summary>
     readonly Dictionary<QuestTargetData, QuestTargetData?> ingredientSteps = [];
     float nextIngredientCheckTime;
@@ -25,6 +28,7 @@ public sealed partial class QuestSystem
             .. CraftDataBase.WorkbenchBuildingCraftDB, .. CraftDataBase.WorkbenchFurnitureCraftDB,
             .. CraftDataBase.WorkbenchToolsWeaponsArmorsCraftDB, .. CraftDataBase.WorkbenchOtherCraftDB,
         ],
+        QuestTarget.SmeltCraft => CraftDataBase.FurnaceCraftDB,
         _ => [],
     };
 
@@ -44,16 +48,20 @@ public sealed partial class QuestSystem
     {
         if (ingredients.Length == 0 || depth == MaxCraftingSteps)
             return null;
-        var recipes = Array.FindAll(CraftDataBase.PlayerCraftDB, recipe => recipe.outputItem is { } product && ingredients.Contains(product.GetID()));
-        if (recipes.Length > 0)
-            return FindMissingIngredients(recipes, player) is { Length: > 0 } missing
-                ? FindStepTo(missing, player, depth + 1)
-                : new QuestTargetData { targetType = QuestTarget.SimpleCraft, targetIds = ingredients };
-        var blocks = Array.FindAll(ingredients, static id => GameDataBase.GetDataById(id) is BlockData);
+        foreach (var craft in ingredientCrafts)
+            if (FindRecipes(craft, ingredients) is { Length: > 0 } recipes)
+                return FindMissingIngredients(recipes, player) is { Length: > 0 } missing
+                    ? FindStepTo(missing, player, depth + 1)
+                    : new QuestTargetData { targetType = craft, targetIds = ingredients };
+        int[] blocks = [.. from block in BlockDataBase.blockDb
+                           where block is not null && (ingredients.Contains(block.id) || Array.Exists(block.drops, drop => drop.baseData is { } item && ingredients.Contains(item.GetID())))
+                           select block.id];
         return blocks.Length == 0 ? null : new QuestTargetData { targetType = QuestTarget.Block, targetIds = blocks };
     }
 
-    /// <summary>The next step to the ingredients of a craft; null if the player has them, or if they come neither from a block nor from the player's own recipes.</summary>
+    static CraftData[] FindRecipes(QuestTarget craft, int[] products) => Array.FindAll(GetRecipes(craft), recipe => recipe.outputItem is { } product && products.Contains(product.GetID()));
+
+    /// <summary>The next step to the ingredients of a craft; null if the player has them, or if they come neither from a block nor from the player's own recipes or a furnace.</summary>
     QuestTargetData? FindIngredientStep(QuestTargetData craft)
     {
         if (craft.targetType is not (QuestTarget.SimpleCraft or QuestTarget.WorkbenchCraft) || LocalPlayer.Instance is not { } player)
@@ -65,8 +73,7 @@ public sealed partial class QuestSystem
         }
         if (!ingredientSteps.TryGetValue(craft, out var step))
         {
-            var recipes = Array.FindAll(GetRecipes(craft.targetType), recipe => recipe.outputItem is { } product && craft.targetIds.Contains(product.GetID()));
-            ingredientSteps[craft] = step = FindStepTo(FindMissingIngredients(recipes, player), player);
+            ingredientSteps[craft] = step = FindStepTo(FindMissingIngredients(FindRecipes(craft.targetType, craft.targetIds), player), player);
         }
         return step;
     }
@@ -87,7 +94,11 @@ public sealed partial class QuestSystem
             FindClosestEntityTarget(step.targetIds, QuestTarget.Block, player.Entity);
         }
         else
+        {
+            if (step.targetType == QuestTarget.SmeltCraft)
+                FindClosestEntityTarget([BlockDataBase.Instance.furnace!.id], QuestTarget.Block, player.Entity);
             ShowTarget(step, player, hub);
+        }
         SetStepHint(isBlockMissing ? null : step);
         return true;
     }

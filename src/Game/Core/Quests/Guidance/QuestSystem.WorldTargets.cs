@@ -132,7 +132,7 @@ public sealed partial class QuestSystem
     {
         QuestData.QuestTarget.Block => QuestData.ControlHint.Break,
         QuestData.QuestTarget.SimpleCraft => QuestData.ControlHint.Craft,
-        QuestData.QuestTarget.WorkbenchCraft => QuestData.ControlHint.Station,
+        QuestData.QuestTarget.WorkbenchCraft or QuestData.QuestTarget.SmeltCraft => QuestData.ControlHint.Station,
         _ => QuestData.ControlHint.Place,
     };
 
