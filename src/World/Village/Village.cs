@@ -50,8 +50,18 @@ public sealed class VillageStructure(StructureData data)
 
     public Vector3 Center => Corner + new Vector3((_data.sizeX - 1) / 2f, 1, (_data.sizeZ - 1) / 2f);
 
+    /// <summary>The cell of the structure's first block. The layers below its pivot replace the ground.</summary>
+    public Vector3Int Origin => Corner + Vector3Int.Up * (1 - _data.pivotY);
+
     /// <summary>Above the ground.</summary>
     public Vector3Int Size => _data.SizeXYZ - Vector3Int.Up * _data.pivotY;
+
+    /// <summary>The block that the structure puts into the cell; null if it leaves the cell as it is.</summary>
+    public ushort? FindBlock(Vector3Int cell)
+    {
+        var (x, y, z) = cell - Origin;
+        return (uint)x < _data.sizeX && (uint)y < _data.sizeY && (uint)z < _data.sizeZ && _data.dataV2[_data.IndexOf(x, y, z)] is not BlockDataBase.EmptyID and var block ? block : null;
+    }
 }
 
 /// <summary>A planned villager, spawned when the chunk at its position is generated.</summary>

@@ -39,8 +39,8 @@ public sealed partial class VillageSystem
     public ushort? FindPortalBlock(Vector3Int cell)
     {
         foreach (var portal in portals)
-            if (cell - portal.Corner - Vector3Int.Up is var local && (uint)local.X < portal._data.sizeX && (uint)local.Y < portal._data.sizeY && (uint)local.Z < portal._data.sizeZ)
-                return portal._data.dataV2[portal._data.IndexOf(local)] is not BlockDataBase.EmptyID and var block ? block : null;
+            if (portal.FindBlock(cell) is { } block)
+                return block;
         return null;
     }
 

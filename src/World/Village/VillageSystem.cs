@@ -35,6 +35,9 @@ public sealed partial class VillageSystem
     /// <summary>The houses and portals that the chunks build. The plan also holds houses on uneven ground, which they leave out.</summary>
     internal readonly List<VillageStructure> builtHouses = [];
 
+    /// <summary>Whether generation puts a block of a house, a path or a portal into the cell.</summary>
+    public bool IsBuilt(Vector3Int cell) => builtHouses.Exists(house => house.FindBlock(cell) is not (null or BlockDataBase.AirID));
+
     /// <summary>The terrain height. Coordinates are clamped to the world.</summary>
     public static int GetSurface(int x, int z) =>
         PerlinNoise.GetHeightMap(Math.Clamp(x, 0, WorldConstants.WorldBlockSizeX - 1), Math.Clamp(z, 0, WorldConstants.WorldBlockSizeZ - 1));

@@ -48,7 +48,7 @@ public sealed class VillageSystemStandard
     static void Build(Chunk chunk, VillageStructure house, VillageData data)
     {
         var structure = house._data;
-        var corner = house.Corner + Vector3Int.Up * (1 - structure.pivotY);
+        var corner = house.Origin;
         var first = corner - chunk.position;
         for (var x = Math.Max(-first.X, 0); x < structure.sizeX && first.X + x < 16; x++)
             for (var z = Math.Max(-first.Z, 0); z < structure.sizeZ && first.Z + z < 16; z++)

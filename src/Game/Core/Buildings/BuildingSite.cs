@@ -121,6 +121,12 @@ sealed class BuildingSite
 
     void AddStep(Vector3Int cell)
     {
+        if (IsDugRoom(cell + Vector3Int.Down))
+            return;
+        // What stands on the ground above must not lose it.
+        for (var i = 0; i <= StepsHeight; i++)
+            if (IsBuilt(cell + Vector3Int.Up * i))
+                return;
         for (var i = 0; i < StepsHeight; i++)
             if (cell + Vector3Int.Up * i is var above && IsNaturalGround(above))
                 Change(above, block: null);
@@ -133,12 +139,9 @@ sealed class BuildingSite
     {
         if (BlockUtil.IsOutsideWorld(cell) || BlockUtil.IsOutsideWorld(cell + Vector3Int.Down * (MaxSteps + 1)))
             return null;
-        while (!IsFree(cell) || !IsFree(cell + Vector3Int.Up))
-        {
-            if (!IsFree(cell) && !IsNaturalGround(cell))
-                return null;
-            cell += Vector3Int.Up;
-        }
+        for (; !IsBuilt(cell) && !(IsFree(cell) && IsFree(cell + Vector3Int.Up)); cell += Vector3Int.Up) { }
+        if (IsBuilt(cell))
+            return null;
         for (var depth = 0; depth <= MaxSteps && IsFree(cell + Vector3Int.Down); depth++)
             cell += Vector3Int.Down;
         return cell.Y;
@@ -177,9 +180,20 @@ sealed class BuildingSite
         || GetBlock(cell) is { category: InventoryCategory.Natural } block && (block.passability == BlockPassability.Passable || BlockDataBase.IsLeaf(block.id)) && !IsPlaced(cell));
 
     static bool IsTree(Vector3Int cell) => GetBlock(cell) is { category: InventoryCategory.Natural, shape: BlockShape.Cube } block
-        && (block.material == BlockMaterial.Wood || BlockDataBase.IsLeaf(block.id)) && !IsPlaced(cell);
+        && (block.material == BlockMaterial.Wood || BlockDataBase.IsLeaf(block.id)) && !IsPlaced(cell) && !IsInVillage(cell);
 
-    static bool IsNaturalGround(Vector3Int cell) => !BlockUtil.IsAir(BlockProvider.Get(cell)) && GetBlock(cell) is { category: InventoryCategory.Natural, IsLiquidRelated: false } && !IsPlaced(cell);
+    /// <summary>Includes trees and plants. In ready-made worlds, the other natural blocks can be walls, so they don't count.</summary>
+    static bool IsNaturalGround(Vector3Int cell) => IsTree(cell)
+        || !BlockUtil.IsAir(BlockProvider.Get(cell)) && GetBlock(cell) is { category: InventoryCategory.Natural, IsLiquidRelated: false }
+            && !IsInVillage(cell) && WorldEntity.Instance?.GetRecordedChange(cell) is null;
+
+    static bool IsBuilt(Vector3Int cell) => IsDugRoom(cell) || !IsFree(cell) && !IsNaturalGround(cell);
+
+    /// <summary>Whether a player has dug the cell free below the surface.</summary>
+    static bool IsDugRoom(Vector3Int cell) =>
+        BlockUtil.IsAir(BlockProvider.Get(cell)) && cell.Y < GetGroundHeight(cell.X, cell.Z) && WorldEntity.Instance?.GetRecordedChange(cell) is not null;
 
     static bool IsPlaced(Vector3Int cell) => WorldEntity.Instance?.IsPlaced(cell) == true;
+
+    static bool IsInVillage(Vector3Int cell) => VillageSystemStandard.Instance?.villageSystem.IsBuilt(cell) == true;
 }

@@ -4,15 +4,17 @@ public class BuildingSiteTests : SurvivalTest
 {
     static TemplatePreviewMesher Mesher => TemplatePreviewMesher.instance!;
 
-    /// <summary>A hillside that rises by one block every two blocks.</summary>
-    static void BuildSlope(Vector3Int center, int direction)
+    /// <param name="rise">In blocks, for every block towards +z.</param>
+    static void BuildSlope(Vector3Int center, float rise)
     {
         for (var x = center.X - 20; x <= center.X + 20; x++)
             for (var z = center.Z - 20; z <= center.Z + 20; z++)
-                for (var y = center.Y - 12; y < center.Y + 12; y++)
+                for (var y = center.Y - 12; y < center.Y + 32; y++)
                 {
-                    var isGround = y < center.Y + (int)MathF.Floor((z - center.Z) * direction / 2f);
+                    var isGround = y < center.Y + (int)MathF.Floor((z - center.Z) * rise);
                     SetNatural(new(x, y, z), isGround ? BlockDataBase.Instance.dirtGrassGreen.id : BlockDataBase.AirID);
+                    if (isGround)
+                        LightGeneration.sunMap![LightGeneration.GetColumnIndex(x, z)] = (byte)(y + 1);
                 }
     }
 
@@ -31,10 +33,10 @@ public class BuildingSiteTests : SurvivalTest
     public void A_building_on_a_slope_stands_on_a_foundation_and_can_be_left_and_entered(string id, int door, bool isBought, int direction)
     {
         EnterSurvival();
-        BuildSlope(PlayerCell, direction);
+        BuildSlope(PlayerCell, direction / 2f);
         WorldEntity.Instance!.modeData.noCreative = false;
         Drive($"balance gold 900\nkey N\nclick object {id}_action\nwait-for building = preview\nwait 0.2");
-        var (origin, structure) = (Mesher.GetBuildPos(), GameDataBase.Instance.buildingsItemDataList.Single(building => building.id == id).structure!);
+        var (origin, structure) = (Mesher.GetBuildPos(), GetStructure(id));
         Drive(isBought ? "key End\nclick object Yes\nwait-for building = completed" : "key Enter\nwait-for building = manual");
 
         for (var x = 0; x < structure.sizeX; x++)
@@ -56,7 +58,7 @@ public class BuildingSiteTests : SurvivalTest
     public void A_foundation_spares_what_players_have_built_and_gives_no_blocks()
     {
         EnterSurvival();
-        BuildSlope(PlayerCell, direction: 1);
+        BuildSlope(PlayerCell, rise: 0.5f);
         Drive("balance gold 500\nkey N\nclick object starterHut_action\nwait-for building = preview\nwait 0.2");
         var origin = Mesher.GetBuildPos();
         var (own, filled) = (origin + new Vector3Int(1, -1, -2), origin + new Vector3Int(0, -1, -2));
@@ -78,6 +80,38 @@ public class BuildingSiteTests : SurvivalTest
         NetworkManager.SendUpdateBlockOthers(filled, 0, BlockDataBase.EmptyID, dropReplaced: true);
         Drive($"wait-for drops > {drops}");
     }
+
+    [Fact]
+    public void Steps_spare_what_stands_on_a_hill_and_the_rooms_in_it()
+    {
+        EnterSurvival();
+        BuildSlope(PlayerCell, rise: -1.5f);
+        var (structure, origin) = (GetStructure("starterHut"), PlayerCell);
+        var steps = BuildingSite.GetChanges(structure, origin, rotation: 0).Where(static change => change.Block == BlockDataBase.AirID).ToArray();
+        var (chest, dug) = (steps.MaxBy(static change => change.Position.Y).Position, steps.MinBy(static change => change.Position.Z).Position);
+        Drive($"set-block {chest.X} {chest.Y + 1} {chest.Z} chest\nset-block {dug.X} {dug.Y - 1} {dug.Z} air\nwait 0.2");
+
+        var changes = BuildingSite.GetChanges(structure, origin, rotation: 0);
+        Assert.Contains(changes, static change => change.Block == BlockDataBase.AirID);
+        Assert.DoesNotContain(changes, change => change.Position.X == chest.X && change.Position.Z == chest.Z || change.Position.X == dug.X && change.Position.Z == dug.Z);
+    }
+
+    [Fact]
+    public void Steps_spare_the_houses_and_paths_of_villages()
+    {
+        using var generated = new GeneratedWorld(WorldBiome.Desert, 7);
+        var (structure, houses) = (GetStructure("starterHut"), VillageSystemStandard.Instance!.villageSystem.builtHouses);
+        GeneratedWorld.Generate(ChunkProvider.Chunks!.OfType<Chunk>().Where(chunk => houses.Exists(house => (house.Corner - chunk.position with { Y = house.Corner.Y }).LengthSquared < 40 * 40)), isNear: true);
+        var removed = from house in houses
+                      from side in (Vector3Int[])[new(-4, 0, 0), new(0, 0, -4), new(house._data.sizeX + 4, 0, 0), new(0, 0, house._data.sizeZ + 4)]
+                      let column = house.Corner + side
+                      from change in BuildingSite.GetChanges(structure, column with { Y = BuildingSite.GetGroundHeight(column.X, column.Z) }, rotation: 0)
+                      where change.Block == BlockDataBase.AirID && houses.Exists(other => other.FindBlock(change.Position) == BlockProvider.Get(change.Position))
+                      select BlockProvider.GetData(change.Position.X, change.Position.Y, change.Position.Z)!.Name;
+        Assert.Empty(removed);
+    }
+
+    static StructureData GetStructure(string id) => GameDataBase.Instance.buildingsItemDataList.Single(building => building.id == id).structure!;
 
     static bool CanStand(Vector3Int cell) => IsFree(cell) && IsFree(cell + Vector3Int.Up) && !IsFree(cell + Vector3Int.Down);
 }

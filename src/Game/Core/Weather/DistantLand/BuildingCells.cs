@@ -115,7 +115,7 @@ sealed class BuildingCells : IDisposable
     public void AddHouse(VillageStructure house, VillageData? village)
     {
         var data = house._data;
-        var corner = house.Corner + Vector3Int.Up * (1 - data.pivotY) - Origin;
+        var corner = house.Origin - Origin;
         for (var x = Math.Max(-corner.X, 0); x < Math.Min(data.sizeX, Size.X - corner.X); x++)
             for (var z = Math.Max(-corner.Z, 0); z < Math.Min(data.sizeZ, Size.Z - corner.Z); z++)
             {

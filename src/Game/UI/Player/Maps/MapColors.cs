@@ -89,16 +89,13 @@ public sealed class MapColors(WorldEntity world)
                 for (var z = 0; z < house._data.sizeZ; z++)
                 {
                     var column = new Vector2Int(house.Corner.X + x, house.Corner.Z + z);
-                    // The layers below the pivot replace the ground.
-                    var y = GetHeight(column.X, column.Y) - house.Corner.Y - 1 + house._data.pivotY;
-                    if (GetPart(house._data, x, y + 1, z) is BlockDataBase.WaterID and var water)
+                    var ground = new Vector3Int(column.X, GetHeight(column.X, column.Y), column.Y);
+                    if (house.FindBlock(ground + Vector3Int.Up) is BlockDataBase.WaterID and var water)
                         floors[column] = water;
-                    else if (GetPart(house._data, x, y, z) is not BlockDataBase.EmptyID and var floor)
+                    else if (house.FindBlock(ground) is { } floor)
                         floors[column] = floor;
                 }
         return floors;
-
-        static ushort GetPart(StructureData house, int x, int y, int z) => (uint)y < house.sizeY ? house.dataV2[house.IndexOf(x, y, z)] : (ushort)BlockDataBase.EmptyID;
     }
 
     /// <summary>A sea plant counts as water; it would otherwise leave a speck in the sea.</summary>
