@@ -341,16 +341,25 @@ public sealed class QuestTests : SurvivalTest
     public void The_guidance_leads_to_ore_and_furnace_while_a_product_lacks_ingots()
     {
         EnterSurvival();
-        var grinder = Array.Find(QuestDatabase.questDb, static quest => quest.data is [{ Name: "grinder" }])!;
-        Drive($"set-block ~ ~ ~3 workbench\nset-block ~3 ~ ~ oreIron\nset-block ~-3 ~ ~ furnace\nstart-quest {grinder.id}");
-        Local.Inventory.Add(CreateSlot("stone", 6));
+        var (grinder, spellBook) = (FindQuest("grinder"), FindQuest("bookMagic"));
+        var workbench = PlayerCell + new Vector3Int(0, 0, 3);
+        Drive($"set-block ~ ~ ~3 workbench\nset-block ~3 ~ ~ oreIron\nstart-quest {grinder}");
+        Local.Inventory.Add(CreateSlot("stone", 20));
         Local.Inventory.Add(CreateSlot("oreCoal", 2));
         RunUntil(() => QuestSystem.currentQuestTarget == PlayerCell + new Vector3Int(3, 0, 0));
         Local.Inventory.Add(SlotProvider.Create(ItemDataBase.Instance!.oreIron, 2));
-        Drive("wait-for \"You need this first: Iron ingot\"");
+        Drive("wait-for \"You need this first: Furnace. Open the station\"");
+        RunUntil(() => QuestSystem.currentQuestTarget == workbench);
+        Drive("give furnace\nwait-for \"You need this first: Furnace. Select it\"\nset-block ~-3 ~ ~ furnace\nwait-for \"You need this first: Iron ingot\"");
         RunUntil(() => QuestSystem.currentQuestTarget == PlayerCell + new Vector3Int(-3, 0, 0));
         Drive("give ingotIron 2");
-        RunUntil(() => QuestSystem.currentQuestTarget == PlayerCell + new Vector3Int(0, 0, 3));
+        RunUntil(() => QuestSystem.currentQuestTarget == workbench);
+
+        // Books are made. Nobody has to plunder a village for them.
+        Drive($"set-block ~ ~ ~-2 bookshelf\nstart-quest {spellBook}");
+        RunUntil(() => QuestSystem.currentQuestTarget == workbench);
+
+        static int FindQuest(string product) => Array.Find(QuestDatabase.questDb, quest => quest.data is [{ } made] && made.Name == product)!.id;
     }
 
     [Fact]

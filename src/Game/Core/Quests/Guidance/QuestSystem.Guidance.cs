@@ -51,7 +51,7 @@ public sealed partial class QuestSystem
         switch (target.targetType)
         {
             case QuestTarget.Block or QuestTarget.Creature:
-                ShowStepsToNewBlock(target.otherwise, player, hub);
+                SetStepHint(ShowStepsToNewBlock(target.otherwise, player, hub));
                 FindClosestEntityTarget(target.targetIds, target.targetType, player.Entity);
                 break;
             case QuestTarget.Interaction:

@@ -54,9 +54,19 @@ public sealed partial class QuestSystem
                     ? FindStepTo(missing, player, depth + 1)
                     : new QuestTargetData { targetType = craft, targetIds = ingredients };
         int[] blocks = [.. from block in BlockDataBase.blockDb
-                           where block is not null && (ingredients.Contains(block.id) || Array.Exists(block.drops, drop => drop.baseData is { } item && ingredients.Contains(item.GetID())))
+                           where block is not null && (ingredients.Contains(block.id) || block.category == InventoryCategory.Natural && Array.Exists(block.drops, drop => drop.baseData is { } item && ingredients.Contains(item.GetID())))
                            select block.id];
         return blocks.Length == 0 ? null : new QuestTargetData { targetType = QuestTarget.Block, targetIds = blocks };
+    }
+
+    /// <summary>The station for a kind of craft, with the steps to a new one, as the first quest with such a craft describes it.</summary>
+    static QuestTargetData? FindStation(QuestTarget craft)
+    {
+        foreach (var quest in QuestDatabase.questDb)
+            for (var i = 1; i < quest.targets.Length; i++)
+                if (quest.targets[i].targetType == craft && quest.targets[i - 1] is { targetType: QuestTarget.Block, otherwise.Length: > 0 } station)
+                    return station;
+        return null;
     }
 
     static CraftData[] FindRecipes(QuestTarget craft, int[] products) => Array.FindAll(GetRecipes(craft), recipe => recipe.outputItem is { } product && products.Contains(product.GetID()));
@@ -72,9 +82,7 @@ public sealed partial class QuestSystem
             nextIngredientCheckTime = Time.Now + IngredientCheckSeconds;
         }
         if (!ingredientSteps.TryGetValue(craft, out var step))
-        {
             ingredientSteps[craft] = step = FindStepTo(FindMissingIngredients(FindRecipes(craft.targetType, craft.targetIds), player), player);
-        }
         return step;
     }
 
@@ -92,14 +100,17 @@ public sealed partial class QuestSystem
             // With no tree in reach, the station at least shows what is missing.
             SetSubstitutes(station.targetIds);
             FindClosestEntityTarget(step.targetIds, QuestTarget.Block, player.Entity);
+            SetStepHint(isBlockMissing ? null : step);
+            return true;
         }
-        else
+        var missingStep = default(QuestTargetData);
+        if (FindStation(step.targetType) is { } ingredientStation)
         {
-            if (step.targetType == QuestTarget.SmeltCraft)
-                FindClosestEntityTarget([BlockDataBase.Instance.furnace!.id], QuestTarget.Block, player.Entity);
-            ShowTarget(step, player, hub);
+            missingStep = ShowStepsToNewBlock(ingredientStation.otherwise, player, hub);
+            FindClosestEntityTarget(ingredientStation.targetIds, QuestTarget.Block, player.Entity);
         }
-        SetStepHint(isBlockMissing ? null : step);
+        ShowTarget(step, player, hub);
+        SetStepHint(missingStep ?? step);
         return true;
     }
 }

@@ -90,8 +90,8 @@ public sealed partial class QuestSystem
             findTargetCoroutine = null;
     }
 
-    /// <summary>Leads to a new block while the target's own is missing, as when a workbench has burnt.</summary>
-    void ShowStepsToNewBlock(QuestTargetData[] steps, LocalPlayer player, PlayerInterface hub)
+    /// <summary>Leads to a new block while the target's own is missing, as when a workbench has burnt. Returns the step that is due then, or else null.</summary>
+    QuestTargetData? ShowStepsToNewBlock(QuestTargetData[] steps, LocalPlayer player, PlayerInterface hub)
     {
         int[] substitutes = [];
         QuestTargetData? missingStep = null;
@@ -105,6 +105,7 @@ public sealed partial class QuestSystem
                 substitutes = dueStep.targetIds;
             else if (isBlockMissing)
             {
+                substitutes = FindStation(dueStep.targetType)?.targetIds ?? [];
                 isPlacingNewBlock = dueStep.targetType == QuestData.QuestTarget.Place;
                 if (ShowTarget(dueStep, player, hub))
                     continue;
@@ -113,8 +114,8 @@ public sealed partial class QuestSystem
                 missingStep = dueStep;
             break;
         }
-        SetStepHint(missingStep);
         SetSubstitutes(substitutes);
+        return missingStep;
     }
 
     /// <summary>Sets what the block search leads to while the wanted block is missing.</summary>
