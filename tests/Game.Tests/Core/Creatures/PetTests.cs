@@ -21,6 +21,19 @@ public class PetTests : RealGameTest
     }
 
     [Fact]
+    public void A_pet_leaves_a_small_hut_that_its_owner_builds_around_both()
+    {
+        EnterWorld();
+        Drive("pet dog\nwait-for creature-state dog = Tamed");
+        var (dog, hut) = (GetPet("dog"), PlayerCell);
+        dog.Position = hut + Vector3Int.Forward * 2;
+        Drive("wait 1\nfill ~-2 ~ ~-1 ~2 ~2 ~3 plankOak\nfill ~-1 ~ ~ ~1 ~1 ~2 air");
+        RunUntil(() => dog.GetHorizontalDistance(hut + Vector3Int.Forward) > 2);
+        Drive("wait 3");
+        Assert.True(dog.GetHorizontalDistance(hut + Vector3Int.Forward) > 2 && !dog.IsInsideBlocks(), $"The dog is at {dog.Position}, and the hut at {hut}");
+    }
+
+    [Fact]
     public void A_pet_keeps_its_distance_from_an_owner_who_walks_at_it()
     {
         EnterWorld();

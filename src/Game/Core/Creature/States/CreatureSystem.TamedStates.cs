@@ -141,9 +141,14 @@ public sealed partial class CreatureSystem
                 creature.roomyPosition = creature.Position;
             if (hasRoom || !creature.isWaitingOutside || !IsBeside(creature, owner.Transform.Position) || creature.GetHorizontalDistance(owner.Transform.Position) > followRadius)
                 creature.narrownessEndTime = Time.Now + MaxNarrowSeconds;
-            else if (Time.Now >= creature.narrownessEndTime && creature.roomyPosition is { } outside)
+            else if (Time.Now >= creature.narrownessEndTime && FindRoom(creature, owner) is { } outside)
                 PetRecall.Move(creature, outside);
         }
+
+        /// <summary>The owner may have built a hut around both of them, so that the last place with room is inside it.</summary>
+        static Vector3? FindRoom(Creature creature, PlayerEntity owner) => creature.roomyPosition is { } last && PetRoom.IsEnoughAt(Vector3Int.CellOf(last), creature)
+            ? last
+            : PlayerPets.FindGroundBeside(owner.StandingCell, cell => PetRoom.IsEnoughAt(cell, creature));
     }
 
     /// <summary>The rider's movement moves the creature.</summary>

@@ -28,10 +28,11 @@ public sealed class PlayerPets
     }
 
     /// <summary>A dry cell to stand in beside the owner's; null if there is none, as over water.</summary>
-    public static Vector3Int? FindGroundBeside(Vector3Int owner)
+    /// <param name="isSuitable">What else the cell must fulfil.</param>
+    public static Vector3Int? FindGroundBeside(Vector3Int owner, Predicate<Vector3Int>? isSuitable = null)
     {
         foreach (var cell in CellBox.Around(owner - new Vector3Int(PetSpawnRadius, 1, PetSpawnRadius), owner + new Vector3Int(PetSpawnRadius, 1, PetSpawnRadius)))
-            if ((cell.X, cell.Z) != (owner.X, owner.Z) && BodyPlacement.CanStandIn(cell))
+            if ((cell.X, cell.Z) != (owner.X, owner.Z) && BodyPlacement.CanStandIn(cell) && isSuitable?.Invoke(cell) != false)
                 return cell;
         return null;
     }
