@@ -78,13 +78,9 @@ public abstract partial class Agent
     /// <summary>Flees to the given point. A walker turns aside where the way there soon ends at water or a wall: its hunter would lose it at sea.</summary>
     public void Flee(Vector3 point)
     {
-        if (IsPathStale)
-            foreach (var angle in turnAngles)
-            {
-                FindWaypointsToTargetPoint(Position + Vector3.Transform(point - Position, Quaternion.CreateFromAxisAngle(Vector3.UnitY, angle)), isStraight: true);
-                if (moveState != MoveState.Walk || GetHorizontalDistance(PathEnd) >= MinFleeWay)
-                    break;
-            }
+        // In a small pen or on a small island, it at least doesn't run towards its hunter.
+        if (IsPathStale && !TryFindWayToFlee(point - Position))
+            FindWaypointsToTargetPoint(point, isStraight: true);
         MovingToTarget(moveState == MoveState.Walk ? PathEnd : destination);
     }
 
@@ -95,8 +91,21 @@ public abstract partial class Agent
         var away = Steering.Normalize((Position - from) with { Y = 0 });
         foreach (var angle in turnAngles)
         {
-            FindWaypointsToTargetPoint(clampToArea(Position + Vector3.Transform(away, Quaternion.CreateFromAxisAngle(Vector3.UnitY, angle)) * distance), isStraight: true);
+            FindWaypointsToTargetPoint(clampToArea(Position + Turn(away, angle) * distance), isStraight: true);
             if (!isInWay(PathEnd))
+                return true;
+        }
+        return false;
+    }
+
+    static Vector3 Turn(Vector3 offset, float angle) => Vector3.Transform(offset, Quaternion.CreateFromAxisAngle(Vector3.UnitY, angle));
+
+    bool TryFindWayToFlee(Vector3 offset)
+    {
+        foreach (var angle in turnAngles)
+        {
+            FindWaypointsToTargetPoint(Position + Turn(offset, angle), isStraight: true);
+            if (moveState != MoveState.Walk || GetHorizontalDistance(PathEnd) >= MinFleeWay)
                 return true;
         }
         return false;

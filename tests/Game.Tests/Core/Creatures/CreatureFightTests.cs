@@ -53,6 +53,19 @@ public class CreatureFightTests : SurvivalTest
     }
 
     [Fact]
+    public void A_cornered_animal_does_not_run_towards_its_hunter()
+    {
+        EnterSurvival();
+        Drive("fill ~-2 ~ ~2 ~2 ~ ~6 fenceWood\nfill ~-1 ~ ~3 ~1 ~ ~5 air");
+        var cow = Spawn("cow", Ahead(4));
+        RunFrames(10);
+        var distance = cow.GetHorizontalDistance(Player.Transform.Position);
+        cow.damagedTime = Time.Now + 0.1f;
+        Drive("wait-for creature-state cow = Scared\nwait 2");
+        Assert.True(cow.GetHorizontalDistance(Player.Transform.Position) >= distance, $"The cow is at {cow.Position}, and its hunter at {Player.Transform.Position}");
+    }
+
+    [Fact]
     public void A_wolf_finds_its_way_around_a_wall_and_kills_a_player_who_stands_still()
     {
         EnterSurvival();
