@@ -26,11 +26,30 @@ public static class StructureLibrary
                 throw DataNode.Load(file)["floors"]!.Items.ElementAt(cell.Y).Error($"the door or bed in column {cell.X + 1} lacks a matching half: one of the two is upper, and those of a bed face each other");
     }
 
+    /// <summary>Throws if a former version names no other, current structure as its successor. Old worlds would get the new one unnoticed.</summary>
+    public static void CheckVersions()
+    {
+        foreach (var file in FindFiles())
+            if (DataNode.Load(file)["replacedBy"] is { } successor && !All.Any(structure => structure.Name == successor.Text && structure.replacedBy.Length == 0))
+                throw successor.Error($"there is no current structure '{successor.Text}' in assets/{Folder}");
+    }
+
     public static void Load()
     {
         All = [.. FindFiles().AsParallel().AsOrdered().Select(static file => StructureFile.Read(file, NamedContent<StructureData>.Get(Path.GetFileNameWithoutExtension(file))))];
-        foreach (var former in All.Where(static structure => structure.replacedBy.Length > 0))
-            NamedContent<StructureData>.Get(former.replacedBy).predecessor = former;
+        LinkVersions(All);
+    }
+
+    /// <summary>Lines up the former versions of each structure, the latest first.</summary>
+    internal static void LinkVersions(IReadOnlyCollection<StructureData> structures)
+    {
+        foreach (var structure in structures)
+            structure.predecessor = null;
+        foreach (var former in structures.Where(static structure => structure.replacedBy.Length > 0).OrderBy(static structure => structure.replacedIn))
+        {
+            var successor = NamedContent<StructureData>.Get(former.replacedBy);
+            (former.predecessor, successor.predecessor) = (successor.predecessor, former);
+        }
     }
 
     static string[] FindFiles()

@@ -68,8 +68,9 @@ sealed class BuildingSite
                 return;
         if (depth == 0 || GetBlock(top + Vector3Int.Down * depth) is not { shape: BlockShape.Cube, passability: BlockPassability.NotPassable } ground)
             return;
-        var surface = ground is { category: InventoryCategory.Natural, material: BlockMaterial.Dirt or BlockMaterial.Snow or BlockMaterial.Stone } ? ground : BlockDataBase.Instance.dirt;
-        var soil = surface.drops is [{ baseData: BlockData dropped }, ..] ? dropped : surface;
+        // Ore doesn't drop a block.
+        var (surface, soil) = ground is { category: InventoryCategory.Natural, material: BlockMaterial.Dirt or BlockMaterial.Snow or BlockMaterial.Stone, drops: [{ baseData: BlockData dropped }, ..] }
+            ? (ground, dropped) : (BlockDataBase.Instance.dirt, BlockDataBase.Instance.dirt);
         for (var i = 0; i < depth; i++)
             Change(top + Vector3Int.Down * i, material ?? (i == 0 ? surface : soil));
     }

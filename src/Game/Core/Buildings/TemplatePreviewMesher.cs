@@ -266,8 +266,8 @@ public sealed partial class TemplatePreviewMesher : Component
         if (site == foundationSite)
             return;
         foundationSite = site;
-        if (site._structure is { } structure)
-            foundation.Show(GetSiteCells(structure, site.Item2, _rotation).Where(static cell => cell.BlockId != BlockDataBase.AirID), RenderLayers.Default);
+        if (foundationSite is ({ } structure, var origin, var rotation))
+            foundation.Show(GetSiteCells(structure, origin, rotation).Where(static cell => cell.BlockId != BlockDataBase.AirID), RenderLayers.Default);
         else
             foundation.Clear();
     }

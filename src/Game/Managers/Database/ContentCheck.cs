@@ -39,6 +39,7 @@ static class ContentCheck
         static () => SkyData.Load(),
         static () => LobbyStageData.Load(),
         StructureLibrary.CheckPairs,
+        StructureLibrary.CheckVersions,
         static () => StructureLibrary.CheckList(LobbyStageData.AssetPath, nameof(LobbyStageData.showcase)),
         static () => StructureLibrary.CheckList(ConverterDataBase.AssetPath, nameof(ConverterDataBase.structure)),
         LicenceCheck.CheckContent,

@@ -63,9 +63,14 @@ public class BuildingSiteTests : SurvivalTest
         var origin = Mesher.GetBuildPos();
         var (own, filled) = (origin + new Vector3Int(1, -1, -2), origin + new Vector3Int(0, -1, -2));
         Assert.True(IsFree(own) && IsFree(filled));
+        var ore = filled + Vector3Int.Forward;
+        while (IsFree(ore))
+            ore += Vector3Int.Down;
+        SetNatural(ore, BlockDataBase.Instance.oreGold.id);
         Drive($"set-block {own.X} {own.Y} {own.Z} chest\nkey Enter\nwait-for building = manual\nwait 0.2");
         Assert.Equal("chest", BlockProvider.GetData(own.X, own.Y, own.Z)!.Name);
         Assert.False(IsFree(filled));
+        Assert.Equal("dirt", BlockProvider.GetData(ore.X, ore.Y + 1, ore.Z)!.Name);
 
         LeaveWorld();
         EnterSurvival("name=Survival");
