@@ -12,14 +12,16 @@ public class ChestTests : SurvivalTest
         var start = PlayerCell;
         for (var step = 1; step < 12 && ChestInteractEntity.NatureChestPositions.Count == 0; step++)
             Drive($"teleport {32 + step % 4 * 64} {start.Y + 20} {32 + step / 4 * 64}\nwait 0.1");
-        // Workers fill the chests in any order, and the order decides which few of them stay empty.
-        var open = ChestInteractEntity.NatureChestPositions.OrderBy(static cell => (cell.X, cell.Y, cell.Z))
-            .Select(static cell => $"console \"god\"\nteleport {cell.X} {cell.Y + 1} {cell.Z}\nopen-chest {cell.X} {cell.Y} {cell.Z}\nexpect object ChestMenu")
-            .First(static lines =>
-            {
-                Drive(lines);
-                return ChestInteractEntity.Current!.inventory.Stacks.Any();
-            });
+        var chests = ChestInteractEntity.NatureChestPositions.OrderBy(static cell => (cell.X, cell.Y, cell.Z))
+            .Select(static cell => $"console \"god\"\nteleport {cell.X} {cell.Y + 1} {cell.Z}\nopen-chest {cell.X} {cell.Y} {cell.Z}\nexpect object ChestMenu").ToArray();
+        foreach (var chest in chests)
+        {
+            Drive(chest);
+            Assert.NotEmpty(ChestInteractEntity.Current!.inventory.Stacks);
+            Drive("close-chest");
+        }
+        var open = chests[0];
+        Drive(open);
         ChestInteractEntity.Current!.inventory.ClearAll();
 
         // Left with the window still open.

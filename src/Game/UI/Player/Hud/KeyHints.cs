@@ -8,7 +8,7 @@ public sealed class KeyHints : Component
     const float FadeSeconds = 1;
 
     /// <summary>The rows that first-time players see.</summary>
-    const int BasicRowCount = 6;
+    const int BasicRowCount = 7;
 
     float endTime;
     CanvasGroup group = null!;
@@ -17,11 +17,11 @@ public sealed class KeyHints : Component
     [
         (static texts => texts.hintWalk, [keys.forward, keys.left, keys.back, keys.right]),
         (static texts => texts.hintJump, [keys.jump]),
+        (static texts => texts.hintSprint, [keys.sprint]),
         (static texts => texts.hintHit, [keys.hit]),
         (static texts => texts.hintUse, [keys.use]),
         (static texts => texts.hintFreePointer, [keys.freePointer]),
         (static texts => texts.hintPause, [keys.freeMouse]),
-        (static texts => texts.hintSprint, [keys.sprint]),
         (static texts => texts.hintCrouch, [keys.crouch]),
         (static texts => texts.hintFly, [keys.fly]),
         (static texts => texts.hintDrop, [keys.drop]),
