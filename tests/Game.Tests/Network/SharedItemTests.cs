@@ -72,6 +72,9 @@ public class SharedItemTests : GuestTest
         // The guest can't know what the host has sown, and gets its seed back.
         host.Drive("give wheatSeed\naim ~2 ~-1 ~ top\nclick right\nwait-for block ~2 ~-1 ~ = dirtCult");
         Drive("wait-for block ~2 ~-1 ~ = dirtCult\ngive wheatSeed 2\naim ~2 ~-1 ~ top\nclick right\nwait-for \"Something is already growing here.\"\nexpect item-count wheatSeed = 2");
+
+        // It does know when its own seed will have grown.
+        Drive("aim ~2 ~-1 ~1 top\nclick right\nwait-for block ~2 ~ ~1 = sprout\nclick right\nwait-for \"Something is already growing here. It will be fully grown\"");
     }
 
     [Fact]

@@ -16,10 +16,10 @@ public abstract partial class Agent
 
     const int ShoreSearchDistance = 16;
 
-    /// <summary>A way to flee is taken if it leads at least this far.</summary>
-    const float MinFleeWay = 3;
+    /// <summary>A path to flee is taken if it leads at least this far.</summary>
+    const float MinFleeDistance = 3;
 
-    /// <summary>Turns away from the straight way, in the order in which they are tried.</summary>
+    /// <summary>Turns away from the wanted direction, in the order in which they are tried.</summary>
     static readonly float[] turnAngles = [0, MathF.PI / 4, -MathF.PI / 4, MathF.PI / 2, -MathF.PI / 2, MathF.PI * 3 / 4, -MathF.PI * 3 / 4];
 
     /// <summary>How long an agent that steps aside is left to it.</summary>
@@ -75,17 +75,17 @@ public abstract partial class Agent
         currentWayPointIndex = 1;
     }
 
-    /// <summary>Flees to the given point. A walker turns aside where the way there soon ends at water or a wall: its hunter would lose it at sea.</summary>
+    /// <summary>Flees to the given point. A walker turns aside where the path there soon ends at water or a wall: its hunter would lose it at sea.</summary>
     public void Flee(Vector3 point)
     {
         // In a small pen or on a small island, it at least doesn't run towards its hunter.
-        if (IsPathStale && !TryFindWayToFlee(point - Position))
+        if (IsPathStale && !TryFindPathToFlee(point - Position))
             FindWaypointsToTargetPoint(point, isStraight: true);
         MovingToTarget(moveState == MoveState.Walk ? PathEnd : destination);
     }
 
     /// <summary>Sets out on a short straight path away from the point, or past it if there is no room. Returns false if every path ends in the way.</summary>
-    protected internal bool TryStepAside(Vector3 from, float distance, Func<Vector3, Vector3> clampToArea, Predicate<Vector3> isInWay)
+    public bool TryStepAside(Vector3 from, float distance, Func<Vector3, Vector3> clampToArea, Predicate<Vector3> isInWay)
     {
         stepAsideTime = Time.Now + StepAsideSeconds;
         var away = Steering.Normalize((Position - from) with { Y = 0 });
@@ -100,12 +100,12 @@ public abstract partial class Agent
 
     static Vector3 Turn(Vector3 offset, float angle) => Vector3.Transform(offset, Quaternion.CreateFromAxisAngle(Vector3.UnitY, angle));
 
-    bool TryFindWayToFlee(Vector3 offset)
+    bool TryFindPathToFlee(Vector3 offset)
     {
         foreach (var angle in turnAngles)
         {
             FindWaypointsToTargetPoint(Position + Turn(offset, angle), isStraight: true);
-            if (moveState != MoveState.Walk || GetHorizontalDistance(PathEnd) >= MinFleeWay)
+            if (moveState != MoveState.Walk || GetHorizontalDistance(PathEnd) >= MinFleeDistance)
                 return true;
         }
         return false;

@@ -11,17 +11,17 @@ static class ExplorationGoals
     {
         if (VillageSystemStandard.Instance?.villageSystem is not { } system || CanvasUtil.GetCanvasTransform() is not { } canvas)
             return;
-        (TextSource Name, Vector3? Place)[] goals =
+        (TextSource Name, Vector3? Position)[] goals =
         [
             (static texts => texts.village, FindNearest(system.villages.Select(static village => village.occupiedTerritory.posCenter), position)),
             (static _ => BlockDataBase.Instance.portal.GetTranslatedTitle(), FindNearest(system.PortalCells.Select(static cell => (Vector3)cell), position)),
         ];
-        goals = [.. goals.Where(static goal => goal.Place is not null)];
+        goals = [.. goals.Where(static goal => goal.Position is not null)];
         if (goals.Length > 0)
             NotificationView.Show(canvas, static texts => texts.dialogTitleAllQuestsCompleted, Describe, Theme.Current.Sprite("hudMap"));
 
         string Describe(LocalizationData texts) => string.Format(texts.exploreNext,
-            string.Join(", ", goals.Select(goal => $"{goal.Name(texts)} ({GetDirection(texts, goal.Place!.Value - position)})")), Keys.Instance.map.DisplayName);
+            string.Join(", ", goals.Select(goal => $"{goal.Name(texts)} ({GetDirection(texts, goal.Position!.Value - position)})")), Keys.Instance.map.DisplayName);
     }
 
     static Vector3? FindNearest(IEnumerable<Vector3> sights, Vector3 position) =>

@@ -20,6 +20,9 @@ public sealed partial class GameTimeEventHandler : Component
     /// <summary>Events that are due, oldest first. They have left their schedule, so each runs only once.</summary>
     readonly Queue<TimedEvent> currentEvents = [];
 
+    /// <summary>On a client: when the seeds that the local player has sown will have grown, by their soil. Otherwise empty.</summary>
+    readonly Dictionary<Vector3Int, int> ownSeedHours = [];
+
     LightDayNight? clock;
 
     /// <summary>The hours that the clock has announced since the world was opened.</summary>
@@ -37,7 +40,11 @@ public sealed partial class GameTimeEventHandler : Component
     {
         var hoursAhead = targetHour - CurrentHour;
         if (NetworkManager.IsClient)
+        {
             ForwardHourEvent(hoursAhead, evnt);
+            if (GetPlantedCell(evnt) is { } soil)
+                ownSeedHours[soil] = GetHourKey(hoursAhead);
+        }
         else
             AddGrowth(hoursAhead, evnt);
     }
@@ -49,12 +56,14 @@ public sealed partial class GameTimeEventHandler : Component
             Add(scheduleMinutes, GetMinuteKey(minutessPass), evnt);
     }
 
-    /// <summary>Whether a seed waits in this soil. Only the master knows.</summary>
+    /// <summary>Whether a seed waits in this soil. A client knows only its own player's seeds.</summary>
     public bool IsGrowing(Vector3Int soil) => GetHoursToGrow(soil) is not null;
 
-    /// <summary>The hours until the seed in this soil has grown; null if there is none. Only the master knows.</summary>
+    /// <summary>The hours until the seed in this soil has grown; null if there is none. A client knows only its own player's seeds.</summary>
     public int? GetHoursToGrow(Vector3Int soil)
     {
+        if (ownSeedHours.TryGetValue(soil, out var ownHour) && ownHour > hoursPassed)
+            return ownHour - hoursPassed;
         foreach (var (hour, events) in scheduleHours)
             if (events.Exists(planted => GetPlantedCell(planted) == soil))
                 return hour - hoursPassed;
