@@ -59,6 +59,22 @@ public sealed class NightDangerTests : SurvivalTest
     }
 
     [Fact]
+    public void Whoever_has_been_killed_can_fetch_the_belongings_from_under_the_killers_nose()
+    {
+        EnterNight(day: 1);
+        var (wolf, robber) = (Spawn("wolf", PlayerCell + new Vector3Int(3, 0, 0)), CharacterSystem.SpawnCharacterAt(PlayerCell + new Vector3Int(0, 0, 3), CharacterDataBase.Find("robberIdle")!.id)!);
+        var place = PlayerCell;
+        State.health = 1;
+        Drive("wait-for dead = true\nrespawn\nwait-for dead = false");
+        Drive($"teleport {place.X} {place.Y} {place.Z}");
+        Assert.False(WaitForAttack(20));
+
+        // Whoever is hit fights back all the same.
+        wolf.damagedTime = Time.Now + 0.1f;
+        Assert.True(WaitForAttack(10));
+    }
+
+    [Fact]
     public void A_closed_house_keeps_enemies_away_and_an_open_one_does_not()
     {
         EnterNight(day: 1);

@@ -23,7 +23,7 @@ public sealed partial class CharacterSystem
             }
             if (!character.IsDangerous() || !HasHealth)
                 return scaredState;
-            TrySetEnemyPlayer(character);
+            TrySetEnemyPlayer(character, isProvoked: true);
             if (HasEnemy(character))
                 return madState;
             character.ClearTargets();

@@ -45,7 +45,7 @@ sealed class CaveSpawner
         {
             if (creature.isDead || !creature.creatureStats.isWasSpawnedNearPlayer)
                 owners.Remove(creature);
-            else if (IsLeftByNight(creature) || !IsNear(creature, owners[creature]) && !TryAddCreatureToAnyNearPlayer(creature))
+            else if (IsDismissed(creature) || !IsNear(creature, owners[creature]) && !TryAddCreatureToAnyNearPlayer(creature))
             {
                 owners.Remove(creature);
                 creature.Despawn();
@@ -54,8 +54,8 @@ sealed class CaveSpawner
         examined.Clear();
     }
 
-    /// <summary>By day, those on the surface go as soon as nobody sees it.</summary>
-    static bool IsLeftByNight(Creature creature) => !CreatureSystem.IsAgressionDayTime && creature.madTime <= 0 && !IsUnderground(creature.Cell, 0) && !PlayerEntity.IsSeenByAny(creature.Center);
+    /// <summary>By day and after a player's death, those on the surface go as soon as nobody sees it.</summary>
+    static bool IsDismissed(Creature creature) => (!CreatureSystem.IsAgressionDayTime || owners[creature] is { HasTruce: true }) && creature.madTime <= 0 && !IsUnderground(creature.Cell, 0) && !PlayerEntity.IsSeenByAny(creature.Center);
 
     static bool TryAddCreatureToAnyNearPlayer(Creature creature)
     {

@@ -22,7 +22,7 @@ public sealed partial class PlayerEntity
         LeaveVehicle();
         animator.UpdateModelBool(ModelBool.IsDead, false);
         stateData.Refill();
-        isNetDied = false;
+        (isNetDied, truceEnd) = (false, Time.Now + TruceSeconds);
         if (IsMine)
         {
             Local.TeleportPlayerToRespawnLPC();
