@@ -22,7 +22,10 @@ public sealed partial class PlayerEntity
         LeaveVehicle();
         animator.UpdateModelBool(ModelBool.IsDead, false);
         stateData.Refill();
-        (isNetDied, truceEnd) = (false, Time.Now + TruceSeconds);
+        // Who was only stuck gets no truce.
+        if (isNetDied)
+            truceEnd = Time.Now + TruceSeconds;
+        isNetDied = false;
         if (IsMine)
         {
             Local.TeleportPlayerToRespawnLPC();
