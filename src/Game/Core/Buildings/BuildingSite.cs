@@ -176,9 +176,9 @@ sealed class BuildingSite
 
     static bool IsLiquid(Vector3Int cell) => GetBlock(cell) is { IsLiquidRelated: true };
 
-    /// <summary>Air, liquids, wild plants and leaves.</summary>
-    static bool IsFree(Vector3Int cell) => !BlockUtil.IsOutsideWorld(cell) && (BlockUtil.IsAir(BlockProvider.Get(cell)) || IsLiquid(cell)
-        || GetBlock(cell) is { category: InventoryCategory.Natural } block && (block.passability == BlockPassability.Passable || BlockDataBase.IsLeaf(block.id)) && !IsPlaced(cell));
+    /// <summary>Air, and natural liquids, plants and leaves.</summary>
+    static bool IsFree(Vector3Int cell) => !BlockUtil.IsOutsideWorld(cell) && (BlockUtil.IsAir(BlockProvider.Get(cell)) || !IsPlaced(cell) && (IsLiquid(cell)
+        || GetBlock(cell) is { category: InventoryCategory.Natural } block && (block.passability == BlockPassability.Passable || BlockDataBase.IsLeaf(block.id))));
 
     static bool IsTree(Vector3Int cell) => GetBlock(cell) is { category: InventoryCategory.Natural, shape: BlockShape.Cube } block
         && (block.material == BlockMaterial.Wood || BlockDataBase.IsLeaf(block.id)) && !IsPlaced(cell) && !IsInVillage(cell);

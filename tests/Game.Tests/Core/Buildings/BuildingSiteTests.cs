@@ -87,18 +87,18 @@ public class BuildingSiteTests : SurvivalTest
     }
 
     [Fact]
-    public void Steps_spare_what_stands_on_a_hill_and_the_rooms_in_it()
+    public void A_building_spares_what_stands_on_its_hill_the_rooms_in_it_and_pools()
     {
         EnterSurvival();
         BuildSlope(PlayerCell, rise: -1.5f);
         var (structure, origin) = (GetStructure("starterHut"), PlayerCell);
-        var steps = BuildingSite.GetChanges(structure, origin, rotation: 0).Where(static change => change.Block == BlockDataBase.AirID).ToArray();
-        var (chest, dug) = (steps.MaxBy(static change => change.Position.Y).Position, steps.MinBy(static change => change.Position.Z).Position);
-        Drive($"set-block {chest.X} {chest.Y + 1} {chest.Z} chest\nset-block {dug.X} {dug.Y - 1} {dug.Z} air\nwait 0.2");
+        var planned = BuildingSite.GetChanges(structure, origin, rotation: 0).ToLookup(static change => change.Block == BlockDataBase.AirID, static change => change.Position);
+        var (chest, dug, pool) = (planned[true].MaxBy(static cell => cell.Y), planned[true].MinBy(static cell => cell.Z), planned[false].MinBy(static cell => cell.Y));
+        Drive($"set-block {chest.X} {chest.Y + 1} {chest.Z} chest\nset-block {dug.X} {dug.Y - 1} {dug.Z} air\nset-block {pool.X} {pool.Y} {pool.Z} water\nwait 0.2");
 
         var changes = BuildingSite.GetChanges(structure, origin, rotation: 0);
         Assert.Contains(changes, static change => change.Block == BlockDataBase.AirID);
-        Assert.DoesNotContain(changes, change => change.Position.X == chest.X && change.Position.Z == chest.Z || change.Position.X == dug.X && change.Position.Z == dug.Z);
+        Assert.DoesNotContain(changes, change => new[] { chest, dug, pool }.Any(spared => (spared.X, spared.Z) == (change.Position.X, change.Position.Z)));
     }
 
     [Fact]
