@@ -318,6 +318,8 @@ public sealed class QuestTests : SurvivalTest
     public void A_station_that_the_player_has_packed_up_must_be_placed_first()
     {
         EnterSurvival();
+        Local.Inventory.Add(SlotProvider.Create(ItemDataBase.Instance!.oreIron, 5));
+        Local.Inventory.Add(CreateSlot("oreCoal", 5));
         Drive("start-quest 28\nwait-for \"Open the station\"\ngive furnace\nwait-for \"place it with\"\nset-block ~ ~ ~3 furnace\nwait-for \"Open the station\"");
         RunUntil(() => QuestSystem.currentQuestTarget == PlayerCell + new Vector3Int(0, 0, 3));
     }
@@ -341,9 +343,12 @@ public sealed class QuestTests : SurvivalTest
     public void The_guidance_leads_to_ore_and_furnace_while_a_product_lacks_ingots()
     {
         EnterSurvival();
-        var (grinder, spellBook) = (FindQuest("grinder"), FindQuest("bookMagic"));
+        var (ingot, grinder, spellBook) = (FindQuest("ingotIron"), FindQuest("grinder"), FindQuest("bookMagic"));
         var workbench = PlayerCell + new Vector3Int(0, 0, 3);
-        Drive($"set-block ~ ~ ~3 workbench\nset-block ~3 ~ ~ oreIron\nstart-quest {grinder}");
+        // Whoever has lost the ore that an earlier quest asked for needs new ore.
+        Drive($"set-block ~3 ~ ~ oreIron\nset-block ~ ~ ~-3 furnace\nstart-quest {ingot}");
+        RunUntil(() => QuestSystem.currentQuestTarget == PlayerCell + new Vector3Int(3, 0, 0));
+        Drive($"set-block ~ ~ ~-3 air\nset-block ~ ~ ~3 workbench\nstart-quest {grinder}");
         Local.Inventory.Add(CreateSlot("stone", 20));
         Local.Inventory.Add(CreateSlot("oreCoal", 2));
         RunUntil(() => QuestSystem.currentQuestTarget == PlayerCell + new Vector3Int(3, 0, 0));

@@ -20,6 +20,7 @@ public sealed partial class QuestSystem
     /// <summary>The step on show in place of the way to a station.</summary>
     QuestTargetData? shownIngredientStep;
 
+    /// <summary>None for targets whose ingredients the guidance doesn't look for.</summary>
     static CraftData[] GetRecipes(QuestTarget craft) => craft switch
     {
         QuestTarget.SimpleCraft => CraftDataBase.PlayerCraftDB,
@@ -29,6 +30,7 @@ public sealed partial class QuestSystem
             .. CraftDataBase.WorkbenchToolsWeaponsArmorsCraftDB, .. CraftDataBase.WorkbenchOtherCraftDB,
         ],
         QuestTarget.SmeltCraft => CraftDataBase.FurnaceCraftDB,
+        QuestTarget.GrinderCraft => CraftDataBase.GrinderCraftDB,
         _ => [],
     };
 
@@ -74,7 +76,7 @@ public sealed partial class QuestSystem
     /// <summary>The next step to the ingredients of a craft; null if the player has them, or if they come neither from a block nor from the player's own recipes or a furnace.</summary>
     QuestTargetData? FindIngredientStep(QuestTargetData craft)
     {
-        if (craft.targetType is not (QuestTarget.SimpleCraft or QuestTarget.WorkbenchCraft) || LocalPlayer.Instance is not { } player)
+        if (LocalPlayer.Instance is not { } player)
             return null;
         if (Time.Now >= nextIngredientCheckTime)
         {
