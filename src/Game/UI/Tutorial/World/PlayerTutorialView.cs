@@ -86,7 +86,7 @@ public sealed partial class PlayerTutorialView : Singleton<PlayerTutorialView>
     void Complete()
     {
         overlay.Clear();
-        RewardDialog.Show(new Currency(CurrencyType.Gold, RewardGold), "tutorial_reward", CurrencySourceType.RewardBonus, onClosed: ShowResourceRewardDialog);
+        RewardDialog.Show(new Currency(CurrencyType.Gold, RewardGold), "tutorial_reward", CurrencySourceType.RewardBonus, TutorialManager.MarkComplete, ShowResourceRewardDialog);
         ReleaseControl();
     }
 
