@@ -138,6 +138,16 @@ public sealed class CraftingTests : SurvivalTest
         Assert.Equal("ingotIron 1, oreCoal 1, oreIron 2", DescribeCarried());
     }
 
+    [Fact]
+    public void Holding_the_button_smelts_until_the_fuel_runs_out()
+    {
+        EnterSurvival();
+        Hold("oreIron 4, oreCoal 3");
+        Open("furnace");
+        Drive("click object RecipeIngotIron\nmouse object Create\nhold left 5");
+        Assert.Equal("ingotIron 3, oreIron 1", DescribeCarried());
+    }
+
     [Theory]
     [InlineData("{make: nothing, from: {stick: 1}}", "no item or block named 'nothing'")]
     [InlineData("{make: torch}", "needs 'from'")]

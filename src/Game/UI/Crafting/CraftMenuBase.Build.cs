@@ -74,6 +74,7 @@ public abstract partial class CraftMenuBase
             data.inputTitles[i].Rect.Stretch(height: 0);
         }
         Ui.Space(card.Transform);
+        GameUi.Hint(card.Transform, static texts => texts.holdRepeatHint).Alignment = TextAnchor.MiddleCenter;
         data.createButton = HoldRepeat.Add(GameUi.Button(card.Transform, "Create", static texts => texts.create, kind: ButtonKind.Primary), OnClickCreateButton, RepeatCreate);
     }
 

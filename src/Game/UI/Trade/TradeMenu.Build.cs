@@ -71,6 +71,7 @@ public sealed partial class TradeMenu
         priceCaption = Ui.Label(priceTexts);
         emptyHint = GameUi.Hint(card.Transform, static texts => texts.noAffordableGoods);
         Ui.Space(card.Transform);
+        GameUi.Hint(card.Transform, static texts => texts.holdRepeatHint).Alignment = TextAnchor.MiddleCenter;
         buyButton = HoldRepeat.Add(GameUi.Button(card.Transform, "Trade", static texts => texts.trade, kind: ButtonKind.Primary), OnClickBuyButton, RepeatBuy);
         buyButtonGroup = buyButton.SceneObject.Add<CanvasGroup>();
     }
