@@ -368,6 +368,16 @@ public sealed class QuestTests : SurvivalTest
     }
 
     [Fact]
+    public void The_guidance_leads_to_an_animal_while_a_product_lacks_leather()
+    {
+        EnterSurvival();
+        var book = Array.Find(QuestDatabase.questDb, static quest => quest.data is [{ Name: "book" }])!;
+        Local.Inventory.Add(CreateSlot("paper", 3));
+        Drive($"set-block ~ ~ ~3 workbench\nspawn cow ~ ~ ~8\nstart-quest {book.id}\nwait-for \"You need this first: Leather\"");
+        Assert.Equal(Vector3Int.CellOf(CreatureSystem.AllActiveCreatures[0].Position + Vector3.UnitY), QuestSystem.currentQuestTarget);
+    }
+
+    [Fact]
     public void Invalid_quests_are_reported()
     {
         StartInLobby();

@@ -58,7 +58,13 @@ public sealed partial class QuestSystem
         int[] blocks = [.. from block in BlockDataBase.blockDb
                            where block is not null && (ingredients.Contains(block.id) || block.category == InventoryCategory.Natural && Array.Exists(block.drops, drop => drop.baseData is { } item && ingredients.Contains(item.GetID())))
                            select block.id];
-        return blocks.Length == 0 ? null : new QuestTargetData { targetType = QuestTarget.Block, targetIds = blocks };
+        if (blocks.Length > 0)
+            return new QuestTargetData { targetType = QuestTarget.Block, targetIds = blocks };
+        int[] prey = [.. from creature in CreatureDataBase.All
+                         where !CreatureSystem.AttacksOnSight(creature) && Array.Exists(creature.drops, drop => drop.baseData is { } item && ingredients.Contains(item.GetID()))
+                         select creature.id];
+        return prey.Length == 0 ? null
+            : new QuestTargetData { targetType = QuestTarget.Creature, targetIds = prey, condition = QuestTargetData.QuestTargetCompletionCondition.HaveItem, conditionArguments = ingredients };
     }
 
     /// <summary>The station for a kind of craft, with the steps to a new one, as the first quest with such a craft describes it.</summary>
@@ -73,7 +79,7 @@ public sealed partial class QuestSystem
 
     static CraftData[] FindRecipes(QuestTarget craft, int[] products) => Array.FindAll(GetRecipes(craft), recipe => recipe.outputItem is { } product && products.Contains(product.GetID()));
 
-    /// <summary>The next step to the ingredients of a craft; null if the player has them, or if they come neither from a block nor from the player's own recipes or a furnace.</summary>
+    /// <summary>The next step to the ingredients of a craft; null if the player has them, or if they come neither from a block or a harmless animal nor from the player's own recipes or a furnace.</summary>
     QuestTargetData? FindIngredientStep(QuestTargetData craft)
     {
         if (LocalPlayer.Instance is not { } player)

@@ -132,6 +132,7 @@ public sealed partial class QuestSystem
     static QuestData.ControlHint GetStepHint(QuestData.QuestTarget step) => step switch
     {
         QuestData.QuestTarget.Block => QuestData.ControlHint.Break,
+        QuestData.QuestTarget.Creature => QuestData.ControlHint.Attack,
         QuestData.QuestTarget.SimpleCraft => QuestData.ControlHint.Craft,
         QuestData.QuestTarget.WorkbenchCraft or QuestData.QuestTarget.SmeltCraft => QuestData.ControlHint.Station,
         _ => QuestData.ControlHint.Place,
@@ -140,7 +141,13 @@ public sealed partial class QuestSystem
     void SetStepHint(QuestTargetData? step)
     {
         var hint = step is null ? QuestData.ControlHint.None : GetStepHint(step.targetType);
-        var thing = step is { targetType: not QuestData.QuestTarget.Block, targetIds: [var id] } ? GameDataBase.GetDataById(id) : null;
+        int[] wanted = step?.targetType switch
+        {
+            null or QuestData.QuestTarget.Block => [],
+            QuestData.QuestTarget.Creature => step.conditionArguments,
+            _ => step.targetIds,
+        };
+        var thing = wanted is [var id] ? GameDataBase.GetDataById(id) : null;
         if (hint == stepHint && thing == stepThing)
             return;
         (stepHint, stepThing) = (hint, thing);
