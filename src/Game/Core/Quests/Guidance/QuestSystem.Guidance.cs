@@ -50,8 +50,11 @@ public sealed partial class QuestSystem
     {
         switch (target.targetType)
         {
-            case QuestTarget.Block or QuestTarget.Creature:
+            case QuestTarget.Block:
                 SetStepHint(ShowStepsToNewBlock(target.otherwise, player, hub));
+                FindClosestEntityTarget(target.targetIds, target.targetType, player.Entity);
+                break;
+            case QuestTarget.Creature:
                 FindClosestEntityTarget(target.targetIds, target.targetType, player.Entity);
                 break;
             case QuestTarget.Interaction:
