@@ -140,7 +140,8 @@ sealed class BuildingSite
     {
         if (BlockUtil.IsOutsideWorld(cell) || BlockUtil.IsOutsideWorld(cell + Vector3Int.Down * (MaxSteps + 1)))
             return null;
-        for (; !IsBuilt(cell) && !(IsFree(cell) && IsFree(cell + Vector3Int.Up)); cell += Vector3Int.Up) { }
+        while (!IsBuilt(cell) && !(IsFree(cell) && IsFree(cell + Vector3Int.Up)))
+            cell += Vector3Int.Up;
         if (IsBuilt(cell))
             return null;
         for (var depth = 0; depth <= MaxSteps && IsFree(cell + Vector3Int.Down); depth++)
