@@ -152,5 +152,40 @@ public class SharedItemTests : GuestTest
         }
     }
 
+    [Fact]
+    public void A_guest_who_dies_twice_and_returns_later_carries_everything_where_it_was()
+    {
+        var host = Host($"{FlatWorld} mode=Survival");
+        host.Drive("teleport 128 66 128");
+        Join();
+        Drive("wait-for loaded = true\nteleport 180 66 180\nwait-for grounded = true");
+        // Every slot is in use, and no two stacks are equal.
+        string[] armor = ["helmetIron", "shouldersIron", "cuirassIron", "glovesIron", "leggingsIron", "bootsIron"];
+        for (var i = 0; i < armor.Length; i++)
+            Local.Equipment.Update(CreateSlot(armor[i], 1), i);
+        for (var i = 0; i < QuickBar.SlotCount; i++)
+            Local.QuickBar.Update(CreateSlot("dirt", i + 1), i);
+        for (var i = 0; i < Inventory.DefaultSlotCount; i++)
+            Local.Inventory.Update(CreateSlot("stone", i + 1), i);
+        var before = Describe();
+        Die(before.Length);
+        Drive("teleport 60 66 60\nwait-for grounded = true\ngive stick 2");
+        Die(before.Length + 1);
+
+        LeaveWorld();
+        Join();
+        Drive($"wait-for loaded = true\nwait-for drops = {before.Length + 1}\nteleport 180 66 180\nwait-for drops = 1");
+        RunUntil(() => Describe().Length == before.Length);
+        Assert.Equal(before, Describe());
+
+        void Die(int drops)
+        {
+            Player.DamageSelf(1000);
+            Drive($"wait-for drops = {drops}\nrespawn\nwait-for dead = false");
+        }
+
+        string[] Describe() => [.. ((Inventory[])[Local.QuickBar, Local.Equipment, Local.Inventory]).SelectMany(static container => container.Stacks).Select(static slot => $"{slot.baseData!.Name} {slot.count}")];
+    }
+
     static Slot CreateSlot(string name, int count) => SlotProvider.Create(DriveArguments.FindItemOrBlock(name), count);
 }

@@ -22,6 +22,7 @@ public sealed partial class DropEntity
     {
         if (Time.Now < cantTakeTime || drop is null || !character.IsMine || !CanPickUp(character) || !character.Local.IsCanAddItem(drop))
             return false;
+        character.Local.LostItemSlots.Touch(this);
         if (HasStateAuthority)
         {
             Runner!.Despawn(Object);

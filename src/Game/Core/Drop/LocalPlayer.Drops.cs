@@ -9,18 +9,13 @@ public sealed partial class LocalPlayer
     /// <summary>Within this distance of the place of a death, the player has found it again.</summary>
     const float FoundDistance = 3;
 
-    /// <summary>Within this distance of the place of a death, free quickbar slots are kept for what lay in them.</summary>
-    const float ReservedDistance = 8;
-
     /// <summary>Where the local player has lost items by dying, the latest last. Without the places where the player has been again and nothing is left.</summary>
     readonly List<Vector3> lostItemsPositions = [];
 
     /// <summary>The latest of those places, or null.</summary>
     public Vector3? LostItemsPosition => lostItemsPositions is [.., var latest] ? latest : null;
 
-    /// <summary>What lay in each quickbar slot at the last death, until it has been picked up again. Null if the player has not died.</summary>
-    InventorySave[]? lostQuickBar;
-    Vector3 lostQuickBarPosition;
+    internal LostItemSlots LostItemSlots => field ??= new(QuickBar, Equipment, Inventory);
 
     internal bool HasLostItemsAt(Vector3 position)
     {
@@ -54,50 +49,21 @@ public sealed partial class LocalPlayer
     {
         if (Entity.isGodMode || NetworkManager.Instance is null || WorldEntity.Instance is not { modeData: { noPlayerDieDrop: false } mode })
             return;
-        // Picked up in this order, the quickbar's stacks return to the quickbar.
-        Slot[] slots = mode.noDrop ? [] : [.. QuickBar.Stacks, .. Inventory.Stacks, .. Equipment.Stacks];
+        // They are picked up in this order. Armor comes before the inventory's stacks, because no drop is picked up while the inventory is full.
+        Slot[] slots = mode.noDrop ? [] : [.. QuickBar.Stacks, .. Equipment.Stacks, .. Inventory.Stacks];
         var position = Entity.DeathDropPosition;
         if (slots.Length > 0)
+        {
             RememberLostItems(position);
+            LostItemSlots.RememberDeath(position);
+        }
         if (NetworkManager.IsMasterClient)
             Array.ForEach(slots, slot => PlayerEntity.SpawnDrop(slot, position, PlayerEntity.ThrowTakeDelay, isFromDeath: true));
         else
             NetworkManager.SendPlayerDrops(slots);
-        (lostQuickBar, lostQuickBarPosition) = (QuickBar.Save(), position);
         Inventory.ClearAll();
         Equipment.ClearAll();
         QuickBar.ClearAll();
-    }
-
-    /// <summary>
-    /// Adds a stack so that the quickbar is again as it was at the last death, in whatever order the drops come into reach. Returns false if there
-    /// is nothing to restore here.
-    /// </summary>
-    bool TryRestoreToQuickBar(Slot drop)
-    {
-        if (lostQuickBar is null || Array.TrueForAll(lostQuickBar, static slot => slot.IsEmpty) || Vector3.Distance(lostQuickBarPosition, Entity.Transform.Position) > ReservedDistance)
-            return false;
-        var index = Array.FindIndex(lostQuickBar, slot => slot.thingId == drop.baseData?.GetID());
-        if (index >= 0)
-            lostQuickBar[index] = new();
-        if (index < 0 || QuickBar.SlotArray[index].baseData is not null)
-        {
-            if (QuickBar.TryStack(drop))
-                return true;
-            index = FindUnreservedSlot();
-        }
-        if (index < 0)
-            return Inventory.TryAdd(drop);
-        QuickBar.Update(drop, index);
-        return true;
-
-        int FindUnreservedSlot()
-        {
-            for (var i = 0; i < lostQuickBar.Length; i++)
-                if (lostQuickBar[i].IsEmpty && QuickBar.SlotArray[i].baseData is null)
-                    return i;
-            return -1;
-        }
     }
 
     void ForgetFoundItems(Vector3 feet) => lostItemsPositions.RemoveAll(lost => IsFoundFrom(feet, lost) && IsNothingLeftAt(lost));

@@ -44,8 +44,11 @@ public sealed partial class LocalPlayer
     public void PickUpBlock(Slot drop)
     {
         Entity.Audio_PickUp();
-        if (!TryRestoreToQuickBar(drop))
+        if (!LostItemSlots.TryReturn(drop))
+        {
             QuickBar.AddWith(Inventory, drop);
+            LostItemSlots.MarkPickedUp(drop);
+        }
         QuestSystem.RaiseAnyResource();
     }
 
@@ -54,6 +57,7 @@ public sealed partial class LocalPlayer
         QuickBar.Load(save.quickbar);
         Equipment.Load(save.equipment);
         Inventory.Load(save.inventory);
+        LostItemSlots.Load(save.lostItems);
         potionEffects.Load(save.potionEffects ?? []);
     }
 

@@ -26,7 +26,10 @@ public class PlayerSaveTests : SurvivalTest
         equipment.Update(CreateSlot("bootsIron"), Equipment.BOOTS);
         inventory.Update(CreateSlot("stone", 64), Inventory.DefaultSlotCount - 1);
         (record.quickbar, record.equipment, record.inventory) = (quickbar.Save(), equipment.Save(), inventory.Save());
-        (record.lostQuickBar, record.lostQuickBarPosition) = (quickbar.Save(), new(5, 70, 6));
+        var lostItems = new LostItemSlots(quickbar, equipment, inventory);
+        lostItems.RememberDeath(new(5, 70, 6));
+        lostItems.MarkPickedUp(quickbar.SlotArray[5]);
+        record.lostItems = lostItems.Save();
         record.potionEffects = [.. Enum.GetValues<ItemPotionData.PotionType>().Select(static type => new PotionSave { potionType = type, remainingTime = 5 })];
 
         var stored = record.ToStored("Ann");

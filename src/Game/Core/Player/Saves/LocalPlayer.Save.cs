@@ -28,7 +28,7 @@ public sealed partial class LocalPlayer
             potionEffects = SavePotionEffects(),
             building = savedBuilding ?? TemplatePreviewMesher.Save(),
             home = home,
-            lostQuickBar = lostQuickBar?.ToArray(), lostQuickBarPosition = lostQuickBarPosition,
+            lostItems = LostItemSlots.Save(),
             killer = Entity.isNetDied ? death.Killer : null, deathCause = (byte)death.Cause,
         };
     }
@@ -54,7 +54,6 @@ public sealed partial class LocalPlayer
         Entity.SetStats(save.health, save.thirst, save.hunger, save.air, save.experience);
         savedBuilding = save.building;
         home = save.home is { } saved && !BlockUtil.IsOutsideWorld(saved.bed) && !BlockUtil.IsOutsideWorld(saved.bedside) ? saved : null;
-        (lostQuickBar, lostQuickBarPosition) = (PlayerSave.Fit(save.lostQuickBar, new QuickBar()), save.lostQuickBarPosition);
         if (save.killer is { } killer)
             death = (killer, (PlayerEntity.DeathCause)save.deathCause);
         if (float.IsFinite(save.rotationX + save.rotationY))

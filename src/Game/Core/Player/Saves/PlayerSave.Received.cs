@@ -19,11 +19,11 @@ public sealed partial class PlayerSave
         potionEffects = potionEffects?.Where(static effect => effect is not null && Enum.IsDefined(effect.potionType)).DistinctBy(static effect => effect.potionType).ToArray(),
         building = GameDataBase.Instance.GetBuildingsListIncludeActiveAddons().Exists(product => product.id == building?.buildingId) ? building : null,
         home = home,
-        lostQuickBar = Fit(lostQuickBar, new QuickBar()), lostQuickBarPosition = lostQuickBarPosition,
+        lostItems = lostItems?.ToStored(),
     };
 
     /// <summary>The container has the right number of slots, and takes only known items.</summary>
-    internal static InventorySave[]? Fit(InventorySave[]? slots, Inventory container)
+    static InventorySave[]? Fit(InventorySave[]? slots, Inventory container)
     {
         if (slots is null)
             return null;

@@ -34,11 +34,6 @@ public sealed partial class PlayerSave
     public PotionSave[]? potionEffects;
     public BuildingSave? building;
 
-    /// <summary>What lay in the quickbar at the last death, without what the player has fetched since. Null in older saves.</summary>
-    public InventorySave[]? lostQuickBar;
-
-    public Vector3 lostQuickBarPosition;
-
     /// <summary>Null for a player who has not slept in a bed, and in older saves.</summary>
     public HomeSave? home;
 
@@ -61,6 +56,9 @@ public sealed partial class PlayerSave
 
     /// <summary>The chest that a guest has changed at the same time. Null in files.</summary>
     public ChestSave? chest;
+
+    /// <summary>Null in older saves.</summary>
+    public LostItemsSave? lostItems;
 
     public bool HasInventories => quickbar is not null && inventory is not null && equipment is not null;
 
