@@ -6,6 +6,12 @@ static class ExplorationGoals
     /// <summary>In blocks. What is nearer has been seen.</summary>
     const float MinDistance = 64;
 
+    /// <summary>The sights that have been named in this world. The map marks them.</summary>
+    public static IReadOnlyList<(TextSource Name, Vector3 Position)> Named { get; private set; } = [];
+
+    [ModuleInitializer]
+    internal static void ResetOnWorldEnd() => WorldLifetime.Ended += static () => Named = [];
+
     /// <summary>Shows the nearest village and portal, with the directions in which they lie.</summary>
     public static void Show(Vector3 position)
     {
@@ -16,12 +22,12 @@ static class ExplorationGoals
             (static texts => texts.village, FindNearest(system.villages.Select(static village => village.occupiedTerritory.posCenter), position)),
             (static _ => BlockDataBase.Instance.portal.GetTranslatedTitle(), FindNearest(system.PortalCells.Select(static cell => (Vector3)cell), position)),
         ];
-        goals = [.. goals.Where(static goal => goal.Position is not null)];
-        if (goals.Length > 0)
+        Named = [.. from goal in goals where goal.Position is not null select (goal.Name, goal.Position.GetValueOrDefault())];
+        if (Named.Count > 0)
             NotificationView.Show(canvas, static texts => texts.dialogTitleAllQuestsCompleted, Describe, Theme.Current.Sprite("hudMap"));
 
         string Describe(LocalizationData texts) => string.Format(texts.exploreNext,
-            string.Join(", ", goals.Select(goal => $"{goal.Name(texts)} ({GetDirection(texts, goal.Position!.Value - position)})")), Keys.Instance.map.DisplayName);
+            string.Join(", ", Named.Select(goal => $"{goal.Name(texts)} ({GetDirection(texts, goal.Position - position)})")), Keys.Instance.map.DisplayName);
     }
 
     static Vector3? FindNearest(IEnumerable<Vector3> sights, Vector3 position) =>

@@ -211,7 +211,9 @@ public sealed class QuestTests : SurvivalTest
         sword.enchantment = 1;
         QuestSystem.RaiseCraft(sword);
         // A village to the north-west is near enough to have been seen.
-        Drive("wait-for \"Explore next: Village (east), Portal (west). Press [M] for the map.\"");
+        Drive("wait-for \"Explore next: Village (east), Portal (west). Press [M] for the map.\"\nkey M\nwait-for object GoalMarker");
+        LeaveWorld();
+        Assert.Empty(ExplorationGoals.Named);
     }
 
     [Fact]
