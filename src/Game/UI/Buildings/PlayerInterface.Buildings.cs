@@ -15,12 +15,8 @@ public sealed partial class PlayerInterface
             ShowView(manualShopMenu);
     }
 
-    /// <summary>A player who looks at a building can't see who attacks, so the windows close and leave the player free to move.</summary>
-    internal void CloseBuildingWindowsOnAttack()
-    {
-        if (Array.Exists((Component[])[manualShopMenu, manualCardView, templatePlacingView, manualCompletedView], static view => view.SceneObject.ActiveSelf))
-            CloseAllWindows();
-    }
+    /// <summary>Whether the camera is at a building, or a list of buildings is open.</summary>
+    bool IsLookingAtBuildings => Array.Exists((Component[])[manualShopMenu, manualCardView, templatePlacingView, manualCompletedView], static view => view.SceneObject.ActiveSelf);
 
     void AddBuildings()
     {

@@ -43,6 +43,16 @@ public class HudTests : SurvivalTest
     }
 
     [Fact]
+    public void A_bite_closes_the_window_behind_which_it_happens()
+    {
+        EnterSurvival();
+        Drive("key I\nexpect object InventoryMenu");
+        Player.TakeDamagePlayerLPC("Spider", 2, 0, 0, damagerSource: PlayerEntity.DamagerSource.Creature);
+        Drive("wait 0.1\nexpect no object InventoryMenu");
+        Assert.True(Local.inputEnable);
+    }
+
+    [Fact]
     public void Keys_and_the_freed_pointer_operate_the_hud()
     {
         EnterSurvival();

@@ -20,7 +20,7 @@ public sealed partial class LocalPlayer
         if (damage > 0)
             playerInterface.takeDamageView.Blink();
         if (damage > 0 && attackerName != Entity.Nickname)
-            playerInterface.CloseBuildingWindowsOnAttack();
+            playerInterface.CloseWindowsOnHit(damagerSource);
         if (restInBedInteraction.IsResting)
             restInBedInteraction.StandUp();
         if (Entity.stateData.IsDead)

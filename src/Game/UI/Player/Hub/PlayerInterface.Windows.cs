@@ -59,6 +59,13 @@ public sealed partial class PlayerInterface
             window.Close();
     }
 
+    /// <summary>Nobody should be killed by somebody behind a window. Other damage closes only those in which the player isn't seen.</summary>
+    internal void CloseWindowsOnHit(PlayerEntity.DamagerSource source)
+    {
+        if (IsLookingAtBuildings || source is PlayerEntity.DamagerSource.Creature or PlayerEntity.DamagerSource.Character or PlayerEntity.DamagerSource.Player)
+            CloseAllWindows();
+    }
+
     /// <summary>Call after changing the player's containers.</summary>
     public void TryRedrawAll() => currentViewRedrawer?.TryRedraw();
 
