@@ -350,6 +350,7 @@ public sealed class QuestTests : SurvivalTest
         // Whoever has lost the ore that an earlier quest asked for needs new ore.
         Drive($"set-block ~3 ~ ~ oreIron\nset-block ~ ~ ~-3 furnace\nstart-quest {ingot}");
         RunUntil(() => QuestSystem.currentQuestTarget == PlayerCell + new Vector3Int(3, 0, 0));
+        Drive("wait-for \"You need this first: Rough iron\"");
         Drive($"set-block ~ ~ ~-3 air\nset-block ~ ~ ~3 workbench\nstart-quest {grinder}");
         Local.Inventory.Add(CreateSlot("stone", 20));
         Local.Inventory.Add(CreateSlot("oreCoal", 2));

@@ -59,12 +59,14 @@ public sealed partial class QuestSystem
                            where block is not null && (ingredients.Contains(block.id) || block.category == InventoryCategory.Natural && Array.Exists(block.drops, drop => drop.baseData is { } item && ingredients.Contains(item.GetID())))
                            select block.id];
         if (blocks.Length > 0)
-            return new QuestTargetData { targetType = QuestTarget.Block, targetIds = blocks };
+            return GetSource(QuestTarget.Block, blocks);
         int[] prey = [.. from creature in CreatureDataBase.All
                          where !CreatureSystem.AttacksOnSight(creature) && Array.Exists(creature.drops, drop => drop.baseData is { } item && ingredients.Contains(item.GetID()))
                          select creature.id];
-        return prey.Length == 0 ? null
-            : new QuestTargetData { targetType = QuestTarget.Creature, targetIds = prey, condition = QuestTargetData.QuestTargetCompletionCondition.HaveItem, conditionArguments = ingredients };
+        return prey.Length == 0 ? null : GetSource(QuestTarget.Creature, prey);
+
+        QuestTargetData GetSource(QuestTarget type, int[] ids) =>
+            new() { targetType = type, targetIds = ids, condition = QuestTargetData.QuestTargetCompletionCondition.HaveItem, conditionArguments = ingredients };
     }
 
     /// <summary>The station for a kind of craft, with the steps to a new one, as the first quest with such a craft describes it.</summary>

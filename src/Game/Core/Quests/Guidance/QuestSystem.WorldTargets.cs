@@ -143,8 +143,8 @@ public sealed partial class QuestSystem
         var hint = step is null ? QuestData.ControlHint.None : GetStepHint(step.targetType);
         int[] wanted = step?.targetType switch
         {
-            null or QuestData.QuestTarget.Block => [],
-            QuestData.QuestTarget.Creature => step.conditionArguments,
+            null => [],
+            QuestData.QuestTarget.Block or QuestData.QuestTarget.Creature => step.conditionArguments,
             _ => step.targetIds,
         };
         var thing = wanted is [var id] ? GameDataBase.GetDataById(id) : null;
