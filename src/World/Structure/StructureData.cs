@@ -22,6 +22,9 @@ public sealed partial class StructureData : EngineObject
     public int pivotX;
     public int pivotY;
     public int pivotZ;
+
+    /// <summary>A ship's lowest layers, which are under water when it floats.</summary>
+    public int draught;
     public bool useLegacyIDs = true;
     public bool forced;
 

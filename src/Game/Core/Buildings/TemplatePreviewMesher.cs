@@ -68,20 +68,10 @@ public sealed partial class TemplatePreviewMesher : Component
         LightGeneration.sunMap is { } heights && !BlockUtil.IsOutsideWorld(x, z) ? heights[LightGeneration.GetColumnIndex(x, z)] : 0;
 
     /// <summary>Whether at least one block of the template's lowest floor rests on solid ground near the surface.</summary>
-    public static bool IsOnSolidGround(StructureData structure, Vector3Int origin, int rotation)
-    {
-        for (var x = 0; x < structure.sizeX; x++)
-            for (var z = 0; z < structure.sizeZ; z++)
-            {
-                if (structure.data[structure.IndexOf(x, 0, z)] is BlockDataBase.AirID or BlockDataBase.EmptyID)
-                    continue;
-                var cell = origin + TemplateCell.Rotate(new Vector3Int(x, 0, z) - structure.PivotXYZ, rotation);
-                if (!BlockUtil.IsOutsideWorld(cell + Vector3Int.Down) && cell.Y + MaxDepth >= BuildingSite.GetGroundHeight(cell.X, cell.Z)
-                    && BlockProvider.GetData(cell.X, cell.Y - 1, cell.Z) is { type: BlockType.Solid, passability: BlockPassability.NotPassable })
-                    return true;
-            }
-        return false;
-    }
+    public static bool IsOnSolidGround(StructureData structure, Vector3Int origin, int rotation) =>
+        BuildingHeight.GetBottomCells(structure, origin, rotation).Any(static cell => !BlockUtil.IsOutsideWorld(cell + Vector3Int.Down)
+            && cell.Y + MaxDepth >= BuildingSite.GetGroundHeight(cell.X, cell.Z)
+            && BlockProvider.GetData(cell.X, cell.Y - 1, cell.Z) is { type: BlockType.Solid, passability: BlockPassability.NotPassable });
 
     public void ShowPreview(BuildingProductData product, Vector3Int origin, bool placementMode, int layer = RenderLayers.Default)
     {
@@ -140,7 +130,7 @@ public sealed partial class TemplatePreviewMesher : Component
         ghost.Transform.LocalEuler = new(0, _rotation * 90, 0);
     }
 
-    /// <summary>Moves the ghost, unless it would get too far from the player or lose the ground.</summary>
+    /// <summary>Moves the ghost, unless it would get too far from the player or rest on neither ground nor water.</summary>
     public void TryMove(Vector3 translation, int rotation)
     {
         if (_structure is null)
@@ -148,7 +138,7 @@ public sealed partial class TemplatePreviewMesher : Component
         var target = Transform.Position + translation;
         if (Player is { } player && Vector3.DistanceSquared(player.Entity.Transform.Position, target) >= _maxDistanceFromPlayer * _maxDistanceFromPlayer)
             LogDebug("Too far away");
-        else if (!IsOnSolidGround(_structure, Floor(target), rotation))
+        else if (!IsOnSolidGround(_structure, Floor(target), rotation) && !BuildingHeight.IsAfloat(_structure, Floor(target), rotation))
             LogDebug("No support");
         else
             Move(translation);
@@ -158,7 +148,7 @@ public sealed partial class TemplatePreviewMesher : Component
     public void TryMoveOnGround(Vector3 translation, int rotation)
     {
         if (_structure is { } structure)
-            TryMove(translation with { Y = FindGround(structure, GetBuildPos() + Vector3Int.CellOf(translation), rotation) - Transform.Position.Y }, rotation);
+            TryMove(translation with { Y = BuildingHeight.Find(structure, GetBuildPos() + Vector3Int.CellOf(translation), rotation) - Transform.Position.Y }, rotation);
     }
 
     public void Move(Vector3 translation)
@@ -169,8 +159,12 @@ public sealed partial class TemplatePreviewMesher : Component
 
     public void MoveTo(Vector3 position) => Transform.Position = position;
 
-    /// <summary>Moves the ghost to a column, onto the ground there.</summary>
-    public void MoveToGround(int x, int z) => MoveTo(new Vector3Int(x, FindGround(_structure!, new(x, 0, z), _rotation), z));
+    /// <summary>Moves the ghost to a column, onto the ground there. A ship moves on to open water if there is some beside it.</summary>
+    public void MoveToGround(int x, int z)
+    {
+        var column = BuildingHeight.FindOpenWater(_structure!, new(x, 0, z), _rotation);
+        MoveTo(column with { Y = BuildingHeight.Find(_structure!, column, _rotation) });
+    }
 
     public void SetColor(Color color)
     {
@@ -216,24 +210,6 @@ public sealed partial class TemplatePreviewMesher : Component
     }
 
     static Vector3Int Floor(Vector3 position) => Vector3Int.Truncate(Vector3.Round(position, MidpointRounding.ToNegativeInfinity));
-
-    /// <summary>The height that the ground doesn't exceed under half of the building. The other half is dug in.</summary>
-    static int FindGround(StructureData structure, Vector3Int origin, int rotation)
-    {
-        var heights = new List<int>();
-        for (var x = 0; x < structure.sizeX; x++)
-            for (var z = 0; z < structure.sizeZ; z++)
-                if (structure.data[structure.IndexOf(x, 0, z)] is not (BlockDataBase.AirID or BlockDataBase.EmptyID))
-                {
-                    var cell = origin + TemplateCell.Rotate(new Vector3Int(x, 0, z) - structure.PivotXYZ, rotation);
-                    var height = BuildingSite.GetGroundHeight(cell.X, cell.Z);
-                    while (BlockProvider.GetData(cell.X, height, cell.Z) is { type: BlockType.Liquid })
-                        height++;
-                    heights.Add(height);
-                }
-        heights.Sort();
-        return heights.Count == 0 ? origin.Y : heights[heights.Count / 2];
-    }
 
     static void LogDebug(string line)
     {

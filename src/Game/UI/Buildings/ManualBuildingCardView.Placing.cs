@@ -44,7 +44,7 @@ public sealed partial class ManualBuildingCardView
         hub.manualShopMenu.Hide();
         ShowManualButtons(true);
         Player.BeginHoldingPreview();
-        HandleChangePos(Vector3Int.CellOf(Player.Entity.Transform.Position + Vector3.UnitY));
+        FollowPlayer();
     }
 
     /// <summary>Takes over a build that was loaded from a save, so that it can be paid for and is rewarded.</summary>
@@ -54,7 +54,11 @@ public sealed partial class ManualBuildingCardView
         Mesher.OnSuccessfulManualBuild += HandleSuccessfulBuild;
     }
 
-    public void OnRotateButton() => Mesher.RotatePreview(Mesher.Rotation + 1);
+    public void OnRotateButton()
+    {
+        Mesher.RotatePreview(Mesher.Rotation + 1);
+        FollowPlayer();
+    }
 
     public void ConfirmPlaceOfManualBuiling()
     {
@@ -117,7 +121,7 @@ public sealed partial class ManualBuildingCardView
         var near = TemplateCell.Rotate(default(Vector3Int) - structure.PivotXYZ, Mesher.Rotation);
         var far = TemplateCell.Rotate(structure.SizeXYZ - new Vector3Int(1, 1, 1) - structure.PivotXYZ, Mesher.Rotation);
         var cell = BuildingPlacement.ValidateBuildingPos(origin + new Vector3Int(Math.Max(near.X, far.X) + 2, 0, Math.Max(near.Z, far.Z) + 2));
-        cell = BuildingPlacement.ValidateBuildingPos(cell with { Y = TemplatePreviewMesher.GetSunHeight(cell.X, cell.Z) });
+        cell = BuildingPlacement.ValidateBuildingPos(cell with { Y = Math.Max(TemplatePreviewMesher.GetSunHeight(cell.X, cell.Z), BuildingHeight.GetSurface(cell.X, cell.Z, out _)) });
         Player.TeleportPlayerLPC(cell, new Vector2(MathF.Atan2(origin.X - cell.X, origin.Z - cell.Z) * Angles.ToDegrees, 0));
     }
 
@@ -176,6 +180,8 @@ public sealed partial class ManualBuildingCardView
         ShowManualButtons(false);
         ResetCameraState();
     }
+
+    void FollowPlayer() => HandleChangePos(Vector3Int.CellOf(Player.Entity.Transform.Position + Vector3.UnitY));
 
     void HandleChangePos(Vector3Int cell)
     {

@@ -1,0 +1,55 @@
+namespace Tamberlyn.Game.Tests.Core.Buildings;
+
+public class WaterBuildingTests : SurvivalTest
+{
+    static TemplatePreviewMesher Mesher => TemplatePreviewMesher.instance!;
+
+    static List<BuildingProductData> Buildings => GameDataBase.Instance.buildingsItemDataList;
+
+    /// <summary>Fills the land around the player with water, five blocks deep and overgrown at its bottom. Returns the height of its surface.</summary>
+    int EnterLake()
+    {
+        EnterSurvival();
+        var (x, y, z) = (PlayerCell.X, PlayerCell.Y, PlayerCell.Z);
+        Drive($"""
+            fill {x - 30} {y - 5} {z - 30} {x + 30} {y - 1} {z + 30} water {CellState.WithLevel(CellState.LiquidSource, BlockDataBase.Instance.water.liquidSpread)}
+            fill {x - 30} {y - 5} {z - 30} {x + 30} {y - 4} {z + 30} seaweedGreen
+            balance gold 5000
+            wait 0.5
+            """);
+        WorldEntity.Instance!.modeData.noCreative = false;
+        return y;
+    }
+
+    [Fact]
+    public void Over_water_ships_float_and_other_buildings_stand_on_the_surface()
+    {
+        var surface = EnterLake();
+        foreach (var building in Buildings)
+        {
+            var expected = surface - building.structure!.draught;
+            ManualBuildingCardView.Instance!.Build(building);
+            Assert.Equal((building.id, expected), (building.id, Mesher.GetBuildPos().Y));
+            ManualBuildingCardView.Instance.OnCancelButton();
+            Local.playerInterface.templatePlacingView.ShowPreview(building, PlayerCell);
+            Assert.Equal((building.id, expected), (building.id, Mesher.GetBuildPos().Y));
+            Local.playerInterface.templatePlacingView.HidePreview();
+        }
+        Assert.All(Buildings, static building => Assert.True(building.buildingCategory != ManualBuildingShopMenu.ManualBuildingCategory.Ships || building.structure!.draught > 0));
+    }
+
+    [Fact]
+    public void From_a_jetty_a_ship_is_built_afloat_beside_it()
+    {
+        var surface = EnterLake();
+        var (x, z) = (PlayerCell.X, PlayerCell.Z);
+        Drive($"fill {x - 1} {surface} {z - 20} {x + 1} {surface} {z + 20} plankOak\nteleport {x} {surface + 1} {z}");
+        ManualBuildingCardView.Instance!.Build(Buildings.Single(static building => building.id == "fishingBoat"));
+        var cells = Mesher._blocks.Select(block => (Cell: Mesher.GetCell(block), block.blockId)).ToList();
+        Drive("wait 0.2\nkey End\nclick object Yes\nwait-for building = completed\nkey Enter\nwait-for building = none");
+
+        Assert.Equal(surface - 1, cells.Min(static block => block.Cell.Y));
+        Assert.All(cells, static block => Assert.Equal(block.blockId, BlockProvider.Get(block.Cell)));
+        Assert.All(Enumerable.Range(z - 20, 41), z => Assert.Equal("plankOak", BlockProvider.GetData(x, surface, z)!.Name));
+    }
+}
