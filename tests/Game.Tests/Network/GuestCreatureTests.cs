@@ -66,6 +66,19 @@ public class GuestCreatureTests : GuestTest
     }
 
     [Fact]
+    public void A_guest_heals_its_own_animal_and_the_host_cannot()
+    {
+        var host = Host(FlatWorld + " mode=Survival");
+        Join();
+        Drive("wait-for loaded = true\nwait-for grounded = true");
+        host.AnchorAt(Read("cell"));
+        host.Drive("spawn cow ~3 ~ ~");
+        Drive("wait-for creatures = 1\ntame cow\nwait-for creature-owner cow != none\nhit cow 8\nwait-for creature-health cow = 4\ntame cow\nwait-for creature-health cow = 7");
+        host.Drive("wait-for creature-health cow = 7\ntame cow\nhit cow 1\nwait-for creature-health cow = 6");
+        Drive("wait-for creature-health cow = 6");
+    }
+
+    [Fact]
     public void A_wolf_cannot_hurt_a_guest_who_positions_a_building()
     {
         var host = Host(FlatWorld + " mode=Survival");

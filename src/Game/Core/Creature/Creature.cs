@@ -96,6 +96,11 @@ public sealed partial class Creature : Agent
     /// <summary>Whether food can win it: it is wild, or it is the player's own and doesn't obey since it was hurt.</summary>
     public bool CanBeTamedBy(PlayerEntity player) => !isDead && !isTamed && (!creatureStats.isTamed || IsOwnedBy(player));
 
+    /// <summary>Whether food can heal it: it is the player's own and hurt.</summary>
+    public bool CanBeHealedBy(PlayerEntity player) => !isDead && IsOwnedBy(player) && creatureStats.health < MaxHealth;
+
+    public bool AcceptsFoodFrom(PlayerEntity player) => CanBeTamedBy(player) || CanBeHealedBy(player);
+
     /// <summary>Makes a tamed creature obey again, if its owner is in the world and alive.</summary>
     public bool TryRejoinOwner()
     {

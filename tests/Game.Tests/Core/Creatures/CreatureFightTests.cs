@@ -246,6 +246,29 @@ public class CreatureFightTests : SurvivalTest
     }
 
     [Fact]
+    public void The_food_that_tames_an_animal_heals_the_players_own_but_no_healthy_one_and_nobody_elses()
+    {
+        EnterSurvival();
+        var dog = SpawnStill("dog", Ahead(2));
+        dog.SetOwner(Player);
+        dog.creatureStats.health = 1;
+        AimAt(dog);
+        Drive("give carrot\nclick right\nwait 0.3\n");
+        Assert.Equal("Heal your animal with: Raw meat, Roast meat", Local.playerInterface.tipsView.Message);
+        Drive("give meatRaw 5");
+        foreach (var left in (int[])[4, 3, 2, 1])
+            Drive($"click right\nwait-for held = meatRaw {left}\nwait 0.3");
+        Assert.Equal(dog.MaxHealth, dog.creatureStats.health);
+        Drive("click right\nwait 0.3\nexpect held = meatRaw 1");
+
+        dog.Position += Vector3.UnitX * 8;
+        var wolf = SpawnStill("wolf", Ahead(2));
+        (wolf.creatureStats.health, wolf.creatureStats.isTamed, wolf.creatureStats.masterNick) = (1, true, "Tom");
+        AimAt(wolf);
+        Drive("click right\nwait 0.3\nexpect held = meatRaw 1\nexpect creature-health wolf = 1\nexpect \"This belongs to Tom.\"");
+    }
+
+    [Fact]
     public void Every_pet_of_the_shop_that_would_turn_on_its_owner_can_be_won_back_with_food() =>
         Assert.All(GameDataBase.Instance.petsItemDataList.Select(static pet => pet.creature!).Where(static kind => kind.behaviourType != CreatureData.BehaviourType.Friendly),
             static kind => Assert.True(kind is { canBeTamed: true, foodForTamed.Length: > 0 }, kind.Name));

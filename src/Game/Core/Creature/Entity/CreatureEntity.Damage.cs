@@ -34,6 +34,14 @@ public sealed partial class CreatureEntity
     /// <summary>Plays an attack on the peers nearby and starts its cooldown. Master only.</summary>
     internal void AttackLPC(PlayerEntity? victim) => RPC_Attack(victim);
 
+    /// <summary>Heals the creature on this peer. The master's health then replaces that of the others.</summary>
+    internal void Heal(float health)
+    {
+        Health = Math.Min(Health + health, creature.MaxHealth);
+        if (NetworkManager.IsMasterClient)
+            SendHealth();
+    }
+
     protected override void SendHit(int damage, float kickDirection, float kickForce) => TakeDamageForceLPC(damage, kickDirection, kickForce);
 
     protected override void SendHealth() => RPC_SetCurrentHealth(Health);

@@ -117,25 +117,26 @@ public sealed partial class PlayerActions
         return true;
     }
 
+    /// <summary>Tames a wild creature, or heals the player's own.</summary>
     void TryTameCreature(ItemFoodData food, SceneObject? target)
     {
         if (!CreatureEntity.TryGetCreature(target, out var entity) || !entity.creature.CreatureData.CanBeTamedWith(food))
             return;
         if (entity.creature is { isDead: false, creatureStats: { isTamed: true, masterNick: { Length: > 0 } owner } } && !entity.creature.IsOwnedBy(Entity))
             PlayerInterface.Notify(texts => string.Format(texts.belongsTo, ForeignText.Isolate(owner)));
-        if (!entity.creature.CanBeTamedBy(Entity))
+        if (!entity.creature.AcceptsFoodFrom(Entity))
             return;
         player.OfferFood(entity, food);
         AnimateHitWithCd();
         TryRemoveHandItem(isCheckMode: true, null);
     }
 
-    /// <summary>Names the food that would tame the creature, unless it was offered.</summary>
+    /// <summary>Names the food that would tame or heal the creature, unless it was offered.</summary>
     void ShowTamingFood(SceneObject? target, ItemFoodData? offered)
     {
         if (CreatureEntity.TryGetCreature(target, out var entity) && entity.creature is { CreatureData: { canBeTamed: true } kind } creature
-            && creature.CanBeTamedBy(Entity) && !kind.CanBeTamedWith(offered))
-            PlayerInterface.Notify(texts => string.Format(texts.tamedWith, string.Join(", ", kind.foodForTamed.Select(static food => food.GetTranslatedTitle()))));
+            && creature.AcceptsFoodFrom(Entity) && !kind.CanBeTamedWith(offered))
+            PlayerInterface.Notify(texts => string.Format(creature.CanBeTamedBy(Entity) ? texts.tamedWith : texts.healedWith, string.Join(", ", kind.foodForTamed.Select(static food => food.GetTranslatedTitle()))));
     }
 
     static bool TrySetOnFireBlock(Vector3Int position)
