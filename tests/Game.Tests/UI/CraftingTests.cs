@@ -37,6 +37,20 @@ public sealed class CraftingTests : SurvivalTest
     }
 
     [Fact]
+    public void The_enchantment_table_says_why_an_enchanted_sword_takes_no_better_gem()
+    {
+        EnterSurvival();
+        Hold("swordIron 1 +1, gemAmethyst 1");
+        var menu = Open("enchantmentTable");
+        Drive("click object Tab2");
+        menu.SelectEntry(menu.AvailableCraftEntries.First(static entry => entry.data!.outputItem!.Name == "swordIron"));
+        const string Reason = "This is already enchanted. A gem only works on a piece without an enchantment.";
+        Assert.Contains(Reason, menu.data.outputDescription.Value);
+        Drive("wait 0.2\nclick object Create");
+        Assert.Equal((Reason, "gemAmethyst 1, swordIron 1 +1"), (Local.playerInterface.tipsView.Message, DescribeCarried()));
+    }
+
+    [Fact]
     public void The_selected_recipe_stays_selected_while_the_player_carries_other_things()
     {
         EnterSurvival();

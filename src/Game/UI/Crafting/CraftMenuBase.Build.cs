@@ -89,7 +89,9 @@ public abstract partial class CraftMenuBase
             setIndex = FindClosestSet(recipe);
         ShowSlot(data.output, product, recipe?.outputCount ?? 0, isAvailable, recipe?.enchantment ?? 0);
         data.outputTitle.Localize(texts => product?.GetTranslatedTitle() ?? texts.chooseRecipe);
+        var obstacle = recipe is null || hasIngredients ? null : FindObstacle(recipe);
         data.outputDescription.Localize(texts => recipe is null ? ""
+            : obstacle is not null ? $"<color=#ff8a7a>{obstacle(texts)}</color>"
             : !IsLevelEnough(recipe) ? $"<color=#ff8a7a>{string.Format(CultureInfo.InvariantCulture, texts.craftNotEnoughLevelMessage, recipe.levelCraft)}</color>"
             : product!.GetTranslatedDescription(recipe.enchantment).Replace("\\n", " "));
         data.carriedCount.Transform.Parent!.SceneObject.SetActive(product is not null);

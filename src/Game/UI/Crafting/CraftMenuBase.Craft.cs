@@ -9,6 +9,9 @@ public abstract partial class CraftMenuBase
     /// <summary>Whether enchanted items count as ingredients. The product then inherits the highest enchantment among them.</summary>
     protected virtual bool allowSearchEnchanted => false;
 
+    /// <summary>Why something like the needed ingredient, which the player does have, can't be used; null if there is no such reason.</summary>
+    protected virtual TextSource? FindObstacle(CraftData recipe) => null;
+
     public static bool IsLevelEnough(CraftData? recipe) =>
         recipe is not null && (WorldEntity.Instance is not { mode: WorldMode.Survival } || PlayerEntity.Instance?.GetLevel() >= recipe.levelCraft);
 
@@ -38,7 +41,9 @@ public abstract partial class CraftMenuBase
         if (!IsCanCraft(recipe, out _))
         {
             AudioManager.Instance?.PlaySoundError();
-            if (Enum.IsDefined(recipe.GetOutput()?.GetInventoryCategory() ?? GetInventoryCategory()))
+            if (FindObstacle(recipe) is { } obstacle)
+                PlayerInterface.Notify(obstacle);
+            else if (Enum.IsDefined(recipe.GetOutput()?.GetInventoryCategory() ?? GetInventoryCategory()))
                 offerDialog = hub?.OfferIngredients(DescribeMissing(recipe));
             return false;
         }

@@ -20,6 +20,13 @@ public sealed class EnchantmentTableCraftMenu : TabbedCraftMenu
     protected override bool IsListedWhenUnavailable(CraftData recipe) =>
         recipe is { enchantment: 1, outputItem: ItemData item } && item.GetItemType() == tabItemTypes[_selectCategory];
 
+    /// <summary>A piece can be enchanted only once.</summary>
+    protected override TextSource? FindObstacle(CraftData recipe)
+    {
+        var pieces = LocalPlayer.Instance?.CarriedStacks.Where(slot => slot.Holds(recipe.outputItem!)).ToArray() ?? [];
+        return pieces.Length > 0 && pieces.All(static slot => slot.EnchantmentLevel > 0) ? static texts => texts.alreadyEnchanted : null;
+    }
+
     /// <summary>Ammunition is left out: it has no durability, so it can't carry an enchantment, and the gem would be lost.</summary>
     static CraftData[] CreateRecipes(int tab) =>
     [
