@@ -15,6 +15,7 @@ public class WaterBuildingTests : SurvivalTest
             fill {x - 30} {y - 5} {z - 30} {x + 30} {y - 1} {z + 30} water {CellState.WithLevel(CellState.LiquidSource, BlockDataBase.Instance.water.liquidSpread)}
             fill {x - 30} {y - 5} {z - 30} {x + 30} {y - 4} {z + 30} seaweedGreen
             balance gold 5000
+            balance diamonds 100
             wait 0.5
             """);
         WorldEntity.Instance!.modeData.noCreative = false;
@@ -38,17 +39,22 @@ public class WaterBuildingTests : SurvivalTest
         Assert.All(Buildings, static building => Assert.True(building.buildingCategory != ManualBuildingShopMenu.ManualBuildingCategory.Ships || building.structure!.draught > 0));
     }
 
-    [Fact]
-    public void From_a_jetty_a_ship_is_built_afloat_beside_it()
+    [Theory]
+    [InlineData("fishingBoat"), InlineData("longship"), InlineData("galleon")]
+    public void From_a_jetty_a_ship_is_built_afloat_beside_it_and_stays_dry_inside(string id)
     {
         var surface = EnterLake();
         var (x, z) = (PlayerCell.X, PlayerCell.Z);
         Drive($"fill {x - 1} {surface} {z - 20} {x + 1} {surface} {z + 20} plankOak\nteleport {x} {surface + 1} {z}");
-        ManualBuildingCardView.Instance!.Build(Buildings.Single(static building => building.id == "fishingBoat"));
+        var building = Buildings.Single(building => building.id == id);
+        ManualBuildingCardView.Instance!.Build(building);
+        var rooms = TemplateCell.GetFree(building.structure!).Select(cell => Mesher.GetBuildPos() + cell.Offset).ToList();
         var cells = Mesher._blocks.Select(block => (Cell: Mesher.GetCell(block), block.blockId)).ToList();
         Drive("wait 0.2\nkey End\nclick object Yes\nwait-for building = completed\nkey Enter\nwait-for building = none");
 
-        Assert.Equal(surface - 1, cells.Min(static block => block.Cell.Y));
+        Drive("wait 2");
+        Assert.Equal(surface - building.structure!.draught, cells.Min(static block => block.Cell.Y));
+        Assert.All(rooms, static cell => Assert.True(BlockUtil.IsAir(BlockProvider.Get(cell))));
         Assert.All(cells, static block => Assert.Equal(block.blockId, BlockProvider.Get(block.Cell)));
         Assert.All(Enumerable.Range(z - 20, 41), z => Assert.Equal("plankOak", BlockProvider.GetData(x, surface, z)!.Name));
     }
