@@ -44,7 +44,7 @@ public sealed class CraftingTests : SurvivalTest
         var menu = Open("enchantmentTable");
         Drive("click object Tab2");
         menu.SelectEntry(menu.AvailableCraftEntries.First(static entry => entry.data!.outputItem!.Name == "swordIron"));
-        const string Reason = "This is already enchanted. A gem only works on a piece without an enchantment.";
+        const string Reason = "Already enchanted. It takes only one gem.";
         Assert.Contains(Reason, menu.data.outputDescription.Value);
         Drive("wait 0.2\nclick object Create");
         Assert.Equal((Reason, "gemAmethyst 1, swordIron 1 +1"), (Local.playerInterface.tipsView.Message, DescribeCarried()));
