@@ -21,6 +21,15 @@ public class PetTests : RealGameTest
     }
 
     [Fact]
+    public void A_pet_follows_into_a_narrow_pen()
+    {
+        EnterWorld();
+        var start = PlayerCell;
+        Drive("pet cow\nwait-for creature-state cow = Tamed\nfill ~-2 ~ ~6 ~2 ~ ~14 fenceWood\nfill ~-1 ~ ~7 ~1 ~ ~13 air\nfill ~ ~ ~6 ~ ~ ~6 air\nteleport ~ ~ ~13");
+        RunUntil(() => GetPet("cow").Position.Z > start.Z + 7);
+    }
+
+    [Fact]
     public void A_pet_leaves_a_small_hut_that_its_owner_builds_around_both()
     {
         EnterWorld();

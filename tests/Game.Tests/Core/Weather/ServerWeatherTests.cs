@@ -15,7 +15,8 @@ public class ServerWeatherTests : MultiplayerTest
         guest.Drive("fill ~-8 ~ ~-8 ~8 ~ ~8 herbGreen\nwait 3");
         const string Meadow = "world-hash ~-8 ~ ~-8 ~8 ~ ~8";
         var before = guest.Read(Meadow);
-        server.Drive($"tornado {string.Join(' ', cell)}");
+        // Each wanders where it likes, and one may leave the meadow before it breaks anything.
+        server.Drive(string.Join('\n', Enumerable.Repeat($"tornado {string.Join(' ', cell)}", 3)));
         guest.Drive($"wait-for tornadoes > 0\nwait-for {Meadow} != {before}");
         server.Drive($"lightning {string.Join(' ', cell)}");
         guest.Drive("wait-for dead = true");

@@ -95,10 +95,12 @@ public sealed partial class CreatureSystem
         {
             // Its owner may have placed a block there.
             creature.TryLeaveBlocks();
-            if (Time.Now >= creature.roomCheckTime)
+            // Farm animals must follow into pens, closely enough to find the gate.
+            var keepsDistance = creature.isPet;
+            if (keepsDistance && Time.Now >= creature.roomCheckTime)
                 CheckRoom(creature, player);
             var (owner, distance) = (player.Transform.Position, creature.GetHorizontalDistance(player.Transform.Position));
-            var nearest = MathF.Max(minDistance, creature.CreatureData.HitBox.Max.Z + 1);
+            var nearest = keepsDistance ? MathF.Max(minDistance, creature.CreatureData.HitBox.Max.Z + 1) : 0;
             var isFollowing = creature.inputMove != default;
             if (creature.stepAsideTime > Time.Now && !creature.IsPathFinished)
             {
@@ -115,7 +117,8 @@ public sealed partial class CreatureSystem
             else
             {
                 StopFlying(creature);
-                creature.ClearPath();
+                if (keepsDistance)
+                    creature.ClearPath();
                 creature.targetPoint = creature.Position;
                 if (distance < nearest && IsBeside(creature, owner) && creature.stepAsideTime < Time.Now)
                     StepAside(creature, owner, nearest);

@@ -8,7 +8,10 @@ static class PetRoom
 
     const int Width = 2 * Radius + 1;
 
-    /// <summary>Whether there is room for the owner and the pet around the cell. Counts the cells that the pet could walk, fly or swim to.</summary>
+    /// <summary>
+    /// Whether there is room for the owner and the pet around the cell. Counts the cells that the pet could walk, fly or swim to if there were no
+    /// fences, which hide nothing: it must follow into a small pen.
+    /// </summary>
     public static bool IsEnoughAt(Vector3Int cell, Creature pet)
     {
         Span<bool> isFound = stackalloc bool[Width * Width];
@@ -22,11 +25,13 @@ static class PetRoom
                 var (x, z) = (next.X - cell.X + Radius, next.Z - cell.Z + Radius);
                 if (x is < 0 or >= Width || z is < 0 or >= Width || isFound[x * Width + z])
                     continue;
-                if (!CharacterPathFinding.IsCanPass(next, pet) && !CharacterPathFinding.IsCanPass(next += Vector3Int.Up, pet))
+                if (!IsFence(next) && !CharacterPathFinding.IsCanPass(next, pet) && !CharacterPathFinding.IsCanPass(next += Vector3Int.Up, pet))
                     continue;
                 isFound[x * Width + z] = true;
                 found[count++] = next;
             }
         return count >= MinFreeCells;
     }
+
+    static bool IsFence(Vector3Int cell) => BlockProvider.GetData(cell.X, cell.Y, cell.Z) is { collider: BlockCollider.Fence or BlockCollider.Gate };
 }
