@@ -80,6 +80,18 @@ public sealed class CraftingTests : SurvivalTest
         Assert.Equal(order, menu.AvailableCraftEntries.ConvertAll(static entry => entry.data!.Name));
     }
 
+    [Fact]
+    public void The_list_opens_at_its_top()
+    {
+        EnterSurvival();
+        var list = Open("workbench").data.craftList;
+        list.VerticalPosition = 0;
+        var bottom = list.Content.AnchoredPosition;
+        Drive("key Escape\nwait 0.1\nclick right\nwait 0.1");
+        Assert.True(list.SceneObject.ActiveInHierarchy && bottom != Vector2.Zero);
+        Assert.Equal(Vector2.Zero, list.Content.AnchoredPosition);
+    }
+
     [Theory]
     [InlineData("", "", "plankBirch 3, woodBirch 1", "PlankBirch", "plankBirch 7")]
     [InlineData("enchantmentTable", "Tab2", "swordIron 1, gemAmethyst 1", "swordIron+gemAmethyst", "swordIron 1 +2")]

@@ -35,6 +35,8 @@ public abstract partial class CraftMenuBase : Component, IRedrawable, IShowAllRe
         displayOrder = [];
         InitDB();
         UpdateMenu();
+        // What the player can make is at the top.
+        data.craftList.Content.AnchoredPosition = Vector2.Zero;
         SelectEntry(null);
     }
 
