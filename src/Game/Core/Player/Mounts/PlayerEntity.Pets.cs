@@ -36,7 +36,11 @@ public sealed partial class PlayerEntity
         if (creature.CanBeHealedBy(this))
             entity!.Heal(creature.MaxHealth * HealedShare);
         if (creature.CanBeTamedBy(this))
+        {
             creature.SetOwner(this);
+            if (IsMine && data.canBeMounted && !Keys.Instance.touchControls)
+                PlayerInterface.Notify(static texts => string.Format(texts.rideHint, Keys.Instance.mount.DisplayName));
+        }
         var position = creature.Position + Vector3.Transform(data.EffectPositionOffset, entity!.Transform.Rotation);
         if (EffectTemplates.Spawn(PlayerParticles.TamedPath, position) is not { } effect)
             return;
