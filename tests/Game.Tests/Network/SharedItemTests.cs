@@ -180,6 +180,8 @@ public class SharedItemTests : GuestTest
 
         void Die(int drops)
         {
+            // The host lets the things fall where it sees the guest.
+            host.Drive($"wait-for position-of {Player.Nickname} = {PlayerCell.X} {PlayerCell.Y} {PlayerCell.Z} within 2");
             Player.DamageSelf(1000);
             Drive($"wait-for drops = {drops}\nrespawn\nwait-for dead = false");
         }

@@ -24,7 +24,7 @@ public class ActionTests : SurvivalTest
         foreach (var (place, expected) in new[] { ("5 66 120", true), ("10 66 120", false), ("5 66 120", false), ("120 66 120", false), ("120 66 252", true) })
         {
             Local.playerInterface.ShowToolTip("");
-            Drive($"teleport {place}\nwait 0.1");
+            Drive($"teleport {place}\nwait-for loaded = true\nwait 0.1");
             Assert.Equal((place, expected), (place, Local.playerInterface.tipsView.Message == "The world ends here."));
         }
     }
