@@ -65,7 +65,8 @@ public sealed class NightDangerTests : SurvivalTest
         var (wolf, robber) = (Spawn("wolf", PlayerCell + new Vector3Int(3, 0, 0)), CharacterSystem.SpawnCharacterAt(PlayerCell + new Vector3Int(0, 0, 3), CharacterDataBase.Find("robberIdle")!.id)!);
         var place = PlayerCell;
         State.health = 1;
-        Drive("wait-for dead = true\nrespawn\nwait-for dead = false");
+        // Nobody respawns so fast that the killers haven't noticed the death.
+        Drive("wait-for dead = true\nwait 2\nrespawn\nwait-for dead = false");
         Drive($"teleport {place.X} {place.Y} {place.Z}");
         Assert.False(WaitForAttack(20));
 
