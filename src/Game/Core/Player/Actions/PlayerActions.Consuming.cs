@@ -19,7 +19,9 @@ public sealed partial class PlayerActions
         pressTime = Time.Now;
         if (itemData is ItemPotionData or ItemFoodData)
         {
-            FindFillBlock(hitInfo);
+            // Only a drink from a container can be topped up.
+            if (itemData.itemFilledData is not null)
+                FindFillBlock(hitInfo);
             if (Consume(itemData))
                 TryAddEmpty(itemData.itemFilledData);
             return;
