@@ -93,5 +93,5 @@ public sealed partial class NetworkManager
     }
 
     static bool IsSenderNear(CallInfo call, Vector3 position, float distance) =>
-        PlayerEntity.GetPlayerByRef(call.Sender) is { } player && Vector3.Distance(player.Transform.Position, position) <= distance;
+        PlayerEntity.GetPlayerByRef(call.Sender)?.CanReach(position, distance) == true;
 }

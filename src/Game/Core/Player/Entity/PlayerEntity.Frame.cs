@@ -24,6 +24,7 @@ public sealed partial class PlayerEntity
 
     void UpdateRemotePlayer()
     {
+        FollowReportedPosition();
         if (!WorldEntity.IsGameReady)
             return;
         // At any distance, because the master's predatory fish only attack a player who is under water.
