@@ -2,7 +2,7 @@ namespace Tamberlyn.World;
 
 /// <summary>
 /// Collects block ticks and runs them in batches, by default one per second. <see cref="BlockData.tickInterval"/> changes that for a block. Tick kinds read the world as it was before the batch; their results are
-/// applied and sent to the other players together at its end. Every peer runs its own scheduler.
+/// applied and sent to the other players together at its end. Only the master runs batches; a guest drops what it has collected.
 /// </summary>
 /// <remarks>
 /// The per-cell methods here, in the liquid kinds and in <see cref="WorldGeneration.Tick"/> skip tiered compilation, because a large batch
@@ -135,6 +135,8 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
             (queue.Ongoing, queue.Collected) = (queue.Collected, queue.Ongoing);
         try
         {
+            if (!WorldHost.Peer.IsMaster)
+                return;
             foreach (var (index, blockId) in queue.Ongoing)
                 ProcessTick(BlockUtil.GetWorldPositionByIndex(index), blockId);
             if (networkTickData.Count > 0)

@@ -10,4 +10,7 @@ readonly record struct ChangedCell(Chunk Chunk, BlockChange Change, ushort OldId
     public BlockData Block => BlockDataBase.Get(Change.Block)!;
 
     public BlockData? OldBlock => BlockDataBase.Get(OldId);
+
+    /// <summary>Whether the block is another one, and not only its state.</summary>
+    public bool IsReplaced => OldId != Change.Block;
 }

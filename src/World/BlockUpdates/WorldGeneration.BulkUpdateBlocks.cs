@@ -62,8 +62,7 @@ public static partial class WorldGeneration
                 if (!WorldHost.Peer.IsMaster)
                     continue;
                 TickSystemProvider.TickSystem?.InstantTick(cell.Position);
-                if (cell.OldBlock == BlockDataBase.Instance.chest)
-                    WorldHost.Effects.EmptyChest(cell.Position);
+                TryEmptyChest(cell);
             }
             if (WorldHost.Peer.IsMaster)
                 TickSurroundings(cells);

@@ -30,6 +30,12 @@ public static partial class WorldGeneration
     /// <summary>The drop if it passes its probability test, otherwise null.</summary>
     static DropData? Roll(DropData? drop) => drop?.dropProbability >= Random.Shared.NextSingle() ? drop : null;
 
+    static void TryEmptyChest(ChangedCell cell)
+    {
+        if (WorldHost.Peer.IsMaster && cell.IsReplaced && cell.OldBlock == BlockDataBase.Instance.chest)
+            WorldHost.Effects.EmptyChest(cell.Position);
+    }
+
     static void SpawnDrop(ChangedCell cell, DropData? drop)
     {
         if (drop is null)

@@ -2,7 +2,7 @@ namespace Tamberlyn.World;
 
 public static partial class WorldGeneration
 {
-    /// <summary>Applies the results of block ticks. Every peer applies its own and those it receives; neither queues further ticks.</summary>
+    /// <summary>Applies the results of the master's block ticks, which queue no further ticks.</summary>
     public static class Tick
     {
         /// <summary>Main thread.</summary>
@@ -30,8 +30,7 @@ public static partial class WorldGeneration
         {
             var cells = ListPool<ChangedCell>.Get();
             foreach (var result in results)
-                if (ChunkProvider.TryGetChunk(result.Position) is not { isWasAnyBlockLoadedOnce: true } || !IsUnchangedLiquid(result))
-                    Write(result, cells);
+                Write(result, cells);
             Finish(cells);
         }
 
@@ -81,14 +80,15 @@ public static partial class WorldGeneration
         static void ApplyEffects(ChangedCell cell)
         {
             TryUpdatePersistentParticle(cell);
+            if (cell.Block.isDynamicAudioSource)
+                WorldHost.Effects.PlaceAmbience(cell.Position);
+            if (!cell.IsReplaced)
+                return;
             if (cell.OldId is not (BlockDataBase.WaterID or BlockDataBase.LavaID) && cell.Block.shape != BlockShape.SeaPlant && cell.OldBlock?.HasAdditionalParts() != true)
                 PlayBreakEffects(cell);
             if (CanSpawnDrops)
                 SpawnDrop(cell, ChooseDrop(cell));
-            if (cell.Block.isDynamicAudioSource)
-                WorldHost.Effects.PlaceAmbience(cell.Position);
-            if (WorldHost.Peer.IsMaster && cell.OldBlock == BlockDataBase.Instance.chest)
-                WorldHost.Effects.EmptyChest(cell.Position);
+            TryEmptyChest(cell);
         }
     }
 }

@@ -26,13 +26,13 @@ public static partial class WorldGeneration
             RelightAndRemesh(cells);
             ListPool<ChangedCell>.Release(cells);
             TryUpdatePersistentParticle(cell);
-            if (dropReplaced && blockId != cell.OldId)
+            if (dropReplaced && cell.IsReplaced)
             {
                 if (blockId is BlockDataBase.EmptyID or BlockDataBase.WaterID)
                     PlayBreakEffects(cell);
                 TryDropBlock(cell);
             }
-            if (cell.Block == BlockDataBase.Instance.chest)
+            if (cell.Block == BlockDataBase.Instance.chest && cell.IsReplaced)
             {
                 // The new chest starts empty, whatever stood here before.
                 WorldHost.Effects.ForgetChest(pos);
@@ -42,9 +42,9 @@ public static partial class WorldGeneration
                 WorldHost.Effects.PlaceAmbience(pos);
             if (!cell.Block.HasAdditionalParts())
             {
-                TryTickBlock(pos, blockId);
-                if (WorldHost.Peer.IsMaster && cell.OldBlock == BlockDataBase.Instance.chest)
-                    WorldHost.Effects.EmptyChest(pos);
+                // The other cells of a larger block go with the one that it has lost.
+                TryTickBlock(pos, cell is { IsReplaced: true, OldBlock: { } old } && old.HasAdditionalParts() ? cell.OldId : blockId);
+                TryEmptyChest(cell);
             }
             WorldHost.Edits.OnChanged(pos, blockId, cell.OldId, updateMinimap: true, cacheDuringPlay: true);
         }

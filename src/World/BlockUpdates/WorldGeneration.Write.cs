@@ -6,8 +6,8 @@ public static partial class WorldGeneration
     static readonly List<Chunk> chunksToRemesh = [];
 
     /// <summary>
-    /// Writes the cell and records the change. False when there is nothing more to do: the block is unknown, or the change
-    /// is deferred until the local player has spawned or the chunk is generated.
+    /// Writes the cell and records the change. False when there is nothing more to do: the block is unknown, the cell already holds it,
+    /// or the change is deferred until the local player has spawned or the chunk is generated.
     /// </summary>
     /// <param name="change">The change to write.</param>
     /// <param name="cell">The applied change.</param>
@@ -29,6 +29,8 @@ public static partial class WorldGeneration
         if (ChunkProvider.TryGetChunk(pos) is not { } chunk)
             return false;
         using var editLock = chunk.EditLock.EnterScope();
+        if (chunk is { isFilledBlockData: true, isWasAnyBlockLoadedOnce: true } && BlockProvider.Get(pos) == blockId && BlockProvider.GetRotation(pos.X, pos.Y, pos.Z, byte.MaxValue) == side)
+            return false;
         BlockProvider.SetAirOrAnyLoaded(pos, blockId);
         // Saved edits are not applied yet and could overwrite the new state with an older one.
         if (!chunk.isWasAnyBlockLoadedOnce)

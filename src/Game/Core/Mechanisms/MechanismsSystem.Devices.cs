@@ -39,13 +39,11 @@ public sealed partial class MechanismsSystem
     /// <summary>Goes through the master even on a client, because only the master runs the fuse.</summary>
     static void TryTriggerDynamite(Vector3Int cell) => NetworkManager.RPC_TriggerDynamite(HubRunner, cell);
 
-    /// <summary>Toggles the lower half; the upper half follows in its <see cref="PartBlockTick"/>.</summary>
     static void TryTriggerDoor(Vector3Int cell)
     {
         var lower = CellState.IsSecondaryPart(GetState(cell)) ? cell + Vector3Int.Down : cell;
         Toggle(lower, BlockDataBase.DoorID);
-        // No tick runs before the chunk is generated.
-        if (ChunkProvider.SafeGet(lower.X, lower.Y, lower.Z) is { isWasAnyBlockLoadedOnce: false } && GetBlock(lower + Vector3Int.Up) == BlockDataBase.DoorID)
+        if (GetBlock(lower + Vector3Int.Up) == BlockDataBase.DoorID)
             Toggle(lower + Vector3Int.Up, BlockDataBase.DoorID);
     }
 

@@ -54,9 +54,6 @@ public sealed partial class NetworkManager
     /// <summary>Applies the results of a block tick batch for all players. The caller reuses the list afterwards.</summary>
     public static void SendTickBlockDataOthers(List<BlockChange> tickData)
     {
-        // Where guests may not build, only the master's ticks count.
-        if (IsClient)
-            tickData.RemoveAll(static change => ModeForbidsBuilding || WorldEntity.IsInsideAdventureArea(change.Position));
         WorldGeneration.Tick.ApplyTickBlocks(tickData, Stream_RecieveTickBlockDataOthers);
     }
 

@@ -35,10 +35,6 @@ public sealed partial class NetworkManager
     static void BroadcastCurrentBlocks(IEnumerable<Vector3Int> cells) =>
         BroadcastChanges(CORRECT_BLOCKS_STREAM_KEY, [.. cells.Select(GetCurrentBlock).OfType<BlockChange>()]);
 
-    /// <summary>Cells that already agree are left alone, so that they keep their chest contents and scripts.</summary>
-    static void ApplyCorrections(List<BlockChange> changes) =>
-        WorldGeneration.BulkUpdateBlocks.ApplyResolved(changes.FindAll(static change => GetCurrentBlock(change.Position) != change));
-
     /// <summary>Call it on arrival: the master and the mode can change while a message is queued.</summary>
     ChangeOrigin GetOrigin(PlayerRef sender) => new(sender, sender == MasterClient, ModeForbidsBuilding, IsAbsent: isMaster && (PlayerEntity.GetPlayerByRef(sender) is null || GetPeer(sender).IsKicked));
 

@@ -24,8 +24,9 @@ public sealed partial class NetworkManager
     internal static void DeclareStreams(Runner runner)
     {
         runner.AllowReliableData(BULK_UPDATE_BLOCK_STREAM_KEY, To.AllInOrder, From.Anyone, MaxChangeBatchBytes);
-        runner.AllowReliableData(RECIEVE_TICK_BLOCK_DATA_STREAM_KEY, To.AllInOrder, From.Anyone, MaxChangeBatchBytes);
-        runner.AllowReliableData(CORRECT_BLOCKS_STREAM_KEY, To.AllInOrder, From.Anyone, MaxChangeBatchBytes);
+        runner.AllowReliableData(RECIEVE_TICK_BLOCK_DATA_STREAM_KEY, To.AllInOrder, From.Master, MaxChangeBatchBytes);
+        // Where the session outlives its master, guests add to what the next one knows.
+        runner.AllowReliableData(CORRECT_BLOCKS_STREAM_KEY, To.AllInOrder, runner.Session.EndsWithMaster ? From.Master : From.Anyone, MaxChangeBatchBytes);
         runner.AllowReliableData(VIRTUAL_CHUNK_REQUEST_STREAM_KEY, To.Master, From.Anyone, 256 * Kilobyte);
         runner.AllowReliableData(PLAYER_SAVE_INVENTORY_STREAM_KEY, To.Master, From.Anyone, 32 * Kilobyte);
         runner.AllowReliableData(UPDATE_CLIENT_DATA_STREAM_KEY, To.Player, From.Master, 64 * Kilobyte);
@@ -54,14 +55,11 @@ public sealed partial class NetworkManager
     {
         switch (key.D)
         {
-            case BULK_UPDATE_BLOCK_STREAM_KEY:
+            case BULK_UPDATE_BLOCK_STREAM_KEY or CORRECT_BLOCKS_STREAM_KEY:
                 ReceiveChangeBatch(sender, data, WorldGeneration.BulkUpdateBlocks.ApplyResolved);
                 break;
             case RECIEVE_TICK_BLOCK_DATA_STREAM_KEY:
                 ReceiveChangeBatch(sender, data, WorldGeneration.Tick.ApplyResolved);
-                break;
-            case CORRECT_BLOCKS_STREAM_KEY:
-                ReceiveChangeBatch(sender, data, ApplyCorrections);
                 break;
             case VIRTUAL_CHUNK_REQUEST_STREAM_KEY:
                 ReceiveVirtualChunkRequest(sender, data);

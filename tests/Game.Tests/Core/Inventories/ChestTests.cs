@@ -105,4 +105,13 @@ public class ChestTests : SurvivalTest
         WorldGeneration.Tick.ApplyTickBlocks([new BlockChange(PlayerCell + new Vector3Int(4, 0, 0), 0, BlockDataBase.AirID)]);
         Drive("wait-for drops > 0\nwait 0.5\nteleport ~4 ~ ~\nwait-for item-count stone = 9");
     }
+
+    [Fact]
+    public void A_chest_that_is_written_over_itself_stays_full_and_nothing_drops()
+    {
+        EnterSurvival();
+        Drive("set-block ~4 ~ ~ chest\nopen-chest ~4 ~ ~\nclose-chest stone 5\nset-block ~4 ~ ~ chest 1\nfill ~4 ~ ~ ~4 ~ ~ chest 2");
+        WorldGeneration.Tick.ApplyTickBlocks([new BlockChange(PlayerCell + new Vector3Int(4, 0, 0), 3, (ushort)BlockDataBase.Instance.chest.id)]);
+        Drive("expect block-state ~4 ~ ~ = 3\nexpect chest ~4 ~ ~ = \"stone 5\"\nwait 0.5\nexpect drops = 0");
+    }
 }

@@ -107,9 +107,6 @@ public sealed partial class BlockDamageScript : Component
         if (block.isPartBlock && !block.HasAdditionalParts() && BlockParts.GetPartner(cell, state, block) is var partner && BlockProvider.GetIgnorePerlin(partner) == block.id)
             ClearCell(partner);
         ClearCell(cell);
-        // Block ticks remove the other cells of a larger block.
-        if (block.HasAdditionalParts())
-            TickSystemProvider.TickSystem?.AddBlockTickAndNeighbors(cell, (ushort)block.id);
         SafeEvent.Raise(OnBlockDestroyed, block.id, cell);
     }
 

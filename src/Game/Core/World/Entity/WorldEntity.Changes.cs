@@ -160,9 +160,10 @@ public sealed partial class WorldEntity
             AddPortal(position);
         else if (oldBlockID == BlockDataBase.PortalID)
             RemovePortal(position);
-        if (oldBlockID == BlockDataBase.CommandBlockID)
+        // A guest forgets the script when the master does, which may take the change back.
+        if (oldBlockID == BlockDataBase.CommandBlockID && newBlockID != oldBlockID && !NetworkManager.IsClient)
             MechanismsSystem.Instance?.RemoveScript(position);
-        if (cacheDuringPlay)
+        if (cacheDuringPlay && newBlockID != oldBlockID)
             LuckyBlockSpawnSystem.OnBlockReplaced(oldBlockID, position);
         if (!cacheDuringPlay || NetworkManager.IsClient)
             return;
