@@ -12,7 +12,7 @@ public sealed class EveryCallTests : GuestTest
     const string World = $"{FlatWorld} mode=Building bots=true";
 
     /// <summary>They end the receiver's session, so they come last.</summary>
-    static readonly string[] farewells = ["RPC_Disconnect", "RPC_KickClient", "RPC_RecievePlayerSaveOriginalRequest", "RPC_RecieveDestroy"];
+    static readonly string[] farewells = ["RPC_Disconnect", "RPC_KickClient", "RPC_RecievePlayerSaveOriginalRequest"];
 
     static readonly double[] numbers = [0, 1, -1, 20, 1e-30, 1e15, 65_535, float.MaxValue, float.MinValue];
 

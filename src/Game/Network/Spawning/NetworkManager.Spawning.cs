@@ -67,9 +67,6 @@ public sealed partial class NetworkManager
     [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Action)]
     public static partial void RPC_SpawnEntity(Runner? runner, Vector3Int position, int creatureId, bool isCharacter);
 
-    [RemoteCall(To.Player, From = From.Anyone, Rate = Rate.Frequent)]
-    public static partial void RPC_RecieveDestroy(Runner? runner, PlayerRef target, NetworkObject? networkObject);
-
     static void OnRPC_SpawnEntity(Vector3Int position, int creatureId, bool isCharacter, CallInfo call)
     {
         if (BlockUtil.IsOutsideWorld(position) || !IsSenderNear(call, position, MaxEggDistance) || FindHeldEgg(call.Sender, creatureId, isCharacter) is not { } egg)
@@ -82,15 +79,6 @@ public sealed partial class NetworkManager
 
     static ItemEggData? FindHeldEgg(PlayerRef player, int creatureId, bool isCharacter) => PlayerEntity.GetPlayerByRef(player) is { hand.Data: ItemEggData egg }
         && (isCharacter ? egg.characterData?.id : egg.creatureData?.id) == creatureId ? egg : null;
-
-    static void OnRPC_RecieveDestroy(NetworkObject? networkObject, CallInfo call)
-    {
-        if (!networkObject.Exists() || call.Runner is not { } runner)
-            return;
-        // A client may remove only its own short-lived objects, such as projectiles. Drops go through RPC_RequestPickUp.
-        if (call.Sender == runner.MasterPlayer || call.Sender == networkObject.InputAuthority && networkObject.Get<NetworkPredicted>() is not null)
-            runner.Despawn(networkObject);
-    }
 
     static bool IsSenderNear(CallInfo call, Vector3 position, float distance) =>
         PlayerEntity.GetPlayerByRef(call.Sender)?.CanReach(position, distance) == true;

@@ -7,7 +7,6 @@ public sealed partial class PlayerEntity
 {
     /// <summary>The input authority at the time of the spawn; a client could give it up later.</summary>
     PlayerRef owner;
-    double pingStartTime;
 
     /// <summary>Unique in the session, because the master assigns it. Until its assignment arrives, this is the nickname that the player asked for.</summary>
     public string Nickname { get; private set; } = "";
@@ -69,14 +68,4 @@ public sealed partial class PlayerEntity
     }
 
     void OnAssignedNicknameChanged(string previous, string current) => Nickname = NicknameRules.Clean(current);
-
-    [RemoteCall(To.Master, From = From.Owner, Rate = Rate.Action)]
-    private partial void RPC_CheckPingToMasterClient();
-
-    [RemoteCall(To.InputAuthority, From = From.Master, Rate = Rate.Action)]
-    private partial void RPC_ResponseCheckPingToMasterClient();
-
-    void OnRPC_CheckPingToMasterClient() => RPC_ResponseCheckPingToMasterClient();
-
-    void OnRPC_ResponseCheckPingToMasterClient() => Log.Info($"Ping elapsed: {TimeSpan.FromSeconds(Time.RealTimeSeconds - pingStartTime)}");
 }
