@@ -19,8 +19,7 @@ sealed class LavaTick(ITickSystem scheduler) : LiquidTick(scheduler)
             AddLiquidWithFlow(position, 1, BlockProvider.GetRotationWXYZ(position.X, position.Y, position.Z));
     }
 
-    protected override bool CanFlowToBlock(ushort sideBlockId) =>
-        BlockUtil.IsAir(sideBlockId) || FireTick.IsFlammable(sideBlockId) || BlockDataBase.Get(sideBlockId) is { isCanExistUnderwater: false } or { shape: BlockShape.Water };
+    protected override bool CanFlowToBlock(ushort sideBlockId) => base.CanFlowToBlock(sideBlockId) || FireTick.IsFlammable(sideBlockId);
 
     protected override void TryFlowHorizontally(Vector3Int pos)
     {

@@ -34,14 +34,13 @@ abstract class LiquidTick(ITickSystem scheduler) : GenericTick(scheduler)
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     protected virtual bool CanFlowToBlock(ushort sideBlockId) =>
-        BlockUtil.IsAir(sideBlockId) || BlockDataBase.Get(sideBlockId) is { isCanExistUnderwater: false } or { shape: BlockShape.Water or BlockShape.SeaPlant };
+        BlockUtil.IsAir(sideBlockId) || BlockDataBase.Get(sideBlockId) is { isCanExistUnderwater: false } or { shape: BlockShape.Water };
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     protected virtual void TryFlowHorizontally(Vector3Int pos)
     {
-        if (!CanFlowToBlock(GetBlock(pos)) || BlockProvider.GetWaterHeight(pos.X, pos.Y, pos.Z) >= flowCapacity || BlockProvider.IsWaterSource(pos))
-            return;
-        AddLiquidWithFlow(pos, (byte)(flowCapacity - 1), ConvertDirectionToSide(position - pos));
+        if (CanFlowToBlock(GetBlock(pos)) && BlockProvider.GetWaterHeight(pos.X, pos.Y, pos.Z) < flowCapacity)
+            AddLiquidWithFlow(pos, (byte)(flowCapacity - 1), ConvertDirectionToSide(position - pos));
     }
 
     /// <summary>Dries the cell if it is cut off from its source. Otherwise sets <see cref="flowCapacity"/> and returns false.</summary>
@@ -58,12 +57,15 @@ abstract class LiquidTick(ITickSystem scheduler) : GenericTick(scheduler)
         return false;
     }
 
-    /// <summary>Flows down, or else one step towards the nearest drop. Returns false if the ground is level within reach.</summary>
+    /// <summary>
+    /// Flows down, or else one step towards the nearest drop. Returns false if the ground is level within reach. A stream ends where it meets a
+    /// lake, but the water of the lake rests on the water below it, and so fills a hole beside it.
+    /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     protected bool TryFlowDownhill(byte fallingLevel)
     {
         var below = position + Vector3Int.Down;
-        if (CanFlowToBlock(GetBlock(below)))
+        if (CanFlowToBlock(GetBlock(below)) && !(IsStill(position) && IsStill(below)))
             AddLiquidWithFlow(below, fallingLevel, UP_SIDE);
         else if (TryFindHole(out var direction))
             TryFlowHorizontally(position + direction);
@@ -81,7 +83,7 @@ abstract class LiquidTick(ITickSystem scheduler) : GenericTick(scheduler)
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     protected void AddLiquidWithFlow(Vector3Int flowPos, byte newFlow, byte sideWithParent)
     {
-        if (newFlow > 0 && !BlockUtil.IsOutsideWorld(flowPos))
+        if (newFlow > 0 && !IsStill(flowPos) && !BlockUtil.IsOutsideWorld(flowPos))
             AddGenericTick(blockId, flowPos, CellState.WithLevel(sideWithParent, newFlow));
     }
 
@@ -102,6 +104,8 @@ abstract class LiquidTick(ITickSystem scheduler) : GenericTick(scheduler)
         WorldHost.Effects.SpawnBlockParticles(BlockDataBase.FireID, lava);
     }
 
+    bool IsStill(Vector3Int cell) => GetBlock(cell) == blockId && BlockProvider.IsWaterSource(cell);
+
     static byte ConvertDirectionToSide(Vector3Int toParentDirection) => (byte)Array.IndexOf(Rotations, toParentDirection);
 
     static bool IsParentActive(Vector3Int cell, ushort liquid)
@@ -118,7 +122,7 @@ abstract class LiquidTick(ITickSystem scheduler) : GenericTick(scheduler)
             for (var i = 0; i < checks.Length; i++)
             {
                 var cell = position + checks[i] * distance;
-                isBlocked[i] = isBlocked[i] || !CanFlowToBlock(GetBlock(cell));
+                isBlocked[i] = isBlocked[i] || !CanFlowToBlock(GetBlock(cell)) || IsStill(cell);
                 if (isBlocked[i] || !CanFlowToBlock(GetBlock(cell + Vector3Int.Down)))
                     continue;
                 direction = checks[i];

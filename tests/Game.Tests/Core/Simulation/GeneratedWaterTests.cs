@@ -10,15 +10,15 @@ public class GeneratedWaterTests : RealGameTest
         center = Enumerable.Range(20, 200).Select(x => center with { X = x }).First(cell => PerlinNoise.GetHeightMap(cell.X, cell.Z) == cell.Y - 4);
         Drive($"key F\nteleport {center.X} {center.Y + 1} {center.Z}");
         var cells = (from x in Enumerable.Range(-8, 17) from y in Enumerable.Range(-8, 10) from z in Enumerable.Range(-8, 17) select center + new Vector3Int(x, y, z)).ToList();
-        var before = cells.ConvertAll(IsWet);
-        Assert.Contains(true, before);
+        var before = cells.ConvertAll(static cell => BlockProvider.Get(cell));
+        Assert.Contains((ushort)BlockDataBase.WaterID, before);
 
         var ticks = (BlockTickSystemMK2)TickSystemProvider.TickSystem!;
         cells.FindAll(IsWet).ForEach(cell => ticks.AddBlockTick(cell, BlockProvider.Get(cell)));
         for (var i = 0; i < 40; i++)
             ticks.RunBatch();
 
-        Assert.Equal(before, cells.ConvertAll(IsWet));
+        Assert.Equal(before, cells.ConvertAll(static cell => BlockProvider.Get(cell)));
         Assert.Equal(0, ticks.PendingCount);
     }
 

@@ -69,6 +69,38 @@ public class LiquidTests : SimulationTest
     }
 
     [Fact]
+    public void A_lake_fills_a_trench_dug_beside_it_and_keeps_its_plants()
+    {
+        var (first, last) = (Cell(-5, -3, -5), Cell(0, -1, 5));
+        Drive($"fill {first.X} {first.Y} {first.Z} {last.X} {last.Y} {last.Z} water {CellState.WithLevel(CellState.LiquidSource, Blocks.water.liquidSpread)}");
+        Put(0, -3, 0, Blocks.seaweedGreen);
+        Put(0, -3, 1, Blocks.seaweedGreen);
+        for (var x = 1; x <= 4; x++)
+            for (var y = -1; y >= -2; y--)
+                Put(x, y, 0, Blocks.empty);
+        RunBatches(12);
+
+        Assert.Equal([Blocks.water, Blocks.water, Blocks.water, Blocks.water, Blocks.water], new[] { At(1, -1, 0), At(1, -2, 0), At(2, -2, 0), At(3, -2, 0), At(4, -2, 0) });
+        Assert.Equal((Blocks.seaweedGreen, Blocks.seaweedGreen, 0), (At(0, -3, 0), At(0, -3, 1), Ticks.PendingCount));
+        Assert.All(Enumerable.Range(-5, 6), x => Assert.Equal(Blocks.water, At(x, -1, 0)));
+    }
+
+    [Fact]
+    public void A_waterfall_ends_on_the_surface_of_a_lake()
+    {
+        var (first, last) = (Cell(-5, -2, -5), Cell(5, -1, 5));
+        Drive($"fill {first.X} {first.Y} {first.Z} {last.X} {last.Y} {last.Z} water {CellState.WithLevel(CellState.LiquidSource, Blocks.water.liquidSpread)}");
+        Put(0, 2, 0, Blocks.stone);
+        Put(0, 3, 0, Blocks.water);
+        RunBatches(12);
+
+        Assert.Equal((Blocks.water, Blocks.air), (At(-1, 0, 0), At(-2, 0, 0)));
+        Put(0, 3, 0, Blocks.empty);
+        RunBatches(12);
+        Assert.Equal((Blocks.air, Blocks.water), (At(-1, 0, 0), At(-1, -1, 0)));
+    }
+
+    [Fact]
     public void A_wall_built_into_a_stream_before_its_tick_stays()
     {
         Put(0, 0, 0, Blocks.water);
