@@ -116,7 +116,7 @@ public sealed class LocalizationData : EngineObject
     public string
         playerNotAnswering = "", dialogTitlePingDisconnect = "", dialogTitleAfkDisconnect = "", dialogTitleServerNotValidDisconnect = "",
         dialogTitleServerShutdownDisconnect = "", dialogTitleRoomExist = "", dialogTitleRoomNotExist = "", dialogTitleTryAgain = "",
-        dialogTitleNeedDownload = "", dialogTitleQuestCompleted = "", dialogTitleAllQuestsCompleted = "", questsBeginAgain = "", exploreNext = "", village = "", north = "", east = "", south = "", west = "",
+        dialogTitleNeedDownload = "", dialogTitleQuestCompleted = "", dialogTitleAllQuestsCompleted = "", questsBeginAgain = "",
         dialogDescriptionPingDisconnect = "", dialogDescriptionAfkDisconnect = "", dialogDescriptionServerNotValidDisconnect = "",
         dialogDescriptionServerShutdownDisconnect = "", dialogDescriptionRoomExist = "", dialogDescriptionRoomNotExist = "",
         dialogDescriptionTryAgain = "", dialogDescriptionWorldNameExist = "", dialogDescriptionNeedDownload = "",
@@ -266,7 +266,7 @@ public sealed class LocalizationData : EngineObject
 
     // Playing together
     public string
-        playerSpeaks = "", chestInUse = "", belongsTo = "", tamedWith = "", rideHint = "", healedWith = "", alreadyEnchanted = "", itemsLeftBehind = "", homeBed = "", alreadyPlanted = "", grownToday = "", grownTomorrow = "", grownInDays = "", noOreYet = "", placeTaken = "", stillAwake = "", playersInBed = "", friendAsks = "", friendAdded = "", madeAdmin = "", adminUntilLeaving = "",
+        playerSpeaks = "", chestInUse = "", belongsTo = "", tamedWith = "", rideHint = "", healedWith = "", alreadyEnchanted = "", itemsLeftBehind = "", homeBed = "", alreadyPlanted = "", grownToday = "", grownTomorrow = "", grownInDays = "", placeTaken = "", stillAwake = "", playersInBed = "", friendAsks = "", friendAdded = "", madeAdmin = "", adminUntilLeaving = "",
         serverRestarting = "", serverStopped = "", joinedElsewhere = "",
         removedForChanges = "", removedForSlowLoading = "", playerRecordUnreadable = "", worldNotFound = "", worldNotOpen = "", noBrowser = "", serverFull = "", tooManyFromAddress = "", tooManyPasswords = "",
         worldNameTaken = "";

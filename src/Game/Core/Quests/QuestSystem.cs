@@ -123,10 +123,7 @@ public sealed partial class QuestSystem : BehaviourSingleton<QuestSystem>
         else if (cycleQuests)
         {
             if (currentQuest is not null)
-            {
                 NetworkManager.ShowChatLine(LocalizationManager.GetLocalizeData().questsBeginAgain);
-                ExplorationGoals.Show(PlayerEntity.Instance!.Transform.Position);
-            }
             SetQuest(questId = 0);
         }
         else

@@ -100,20 +100,6 @@ public class ActionTests : SurvivalTest
     }
 
     [Fact]
-    public void Whoever_digs_long_without_ore_is_told_once_where_it_lies()
-    {
-        Enter();
-        var (deep, stone) = (PlayerCell + new Vector3Int(0, -20, 0), BlockDataBase.Instance.stone);
-        foreach (var (found, expected) in new[] { (BlockDataBase.Instance.oreCoal, false), (stone, true), (stone, false) })
-        {
-            Local.playerInterface.ShowToolTip("");
-            for (var i = 0; i < 60; i++)
-                Local.Actions.OreAdvice.OnBlockBroken(i == 30 ? found : stone, deep);
-            Assert.Equal(expected, Local.playerInterface.tipsView.Message?.StartsWith("No ore yet?", StringComparison.Ordinal) == true);
-        }
-    }
-
-    [Fact]
     public void A_click_during_the_cooldown_still_hits_once()
     {
         Enter();

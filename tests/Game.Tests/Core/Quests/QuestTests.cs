@@ -203,20 +203,6 @@ public sealed class QuestTests : SurvivalTest
     }
 
     [Fact]
-    public void The_end_of_the_chain_names_sights_of_this_world()
-    {
-        EnterSurvival("seed=7 size=small biome=MixedForest mode=Survival animals=false name=Sights");
-        Drive($"start-quest {QuestDatabase.questDb.Length - 1}");
-        var sword = (SlotItem)CreateSlot("swordIron");
-        sword.enchantment = 1;
-        QuestSystem.RaiseCraft(sword);
-        // A village to the north-west is near enough to have been seen.
-        Drive("wait-for \"Explore next: Village (east), Portal (west). Press [M] for the map.\"\nkey M\nwait-for object GoalMarker");
-        LeaveWorld();
-        Assert.Empty(ExplorationGoals.Named);
-    }
-
-    [Fact]
     public void What_the_player_already_has_or_has_built_and_one_sip_complete_a_quest()
     {
         EnterSurvival();

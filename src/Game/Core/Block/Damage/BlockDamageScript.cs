@@ -56,7 +56,6 @@ public sealed partial class BlockDamageScript : Component
     {
         Remove();
         RemoveBlock(blockPosToBreak);
-        LocalPlayer.Instance?.Actions.OreAdvice.OnBlockBroken(blockData, blockPosToBreak);
         if (WorldEntity.Instance is { modeData.noBuilding: false })
             SocialManager.AddDestroyScore();
     }

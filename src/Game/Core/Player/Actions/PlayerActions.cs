@@ -7,6 +7,4 @@ namespace Tamberlyn.Game;
 public sealed partial class PlayerActions(LocalPlayer player)
 {
     PlayerEntity Entity => player.Entity;
-
-    internal OreAdvice OreAdvice { get; } = new();
 }

@@ -19,7 +19,6 @@ public sealed class WorldMiniMap : Component, IScroll
     const float NameDistance = 40;
 
     readonly List<(RectTransform Root, RectTransform Arrow, Text Name)> markers = [];
-    readonly List<(RectTransform Root, RectTransform Icon, Text Name)> goalMarkers = [];
 
     ScrollView scrollView = null!;
     RawImage mapImage = null!;
@@ -157,7 +156,7 @@ public sealed class WorldMiniMap : Component, IScroll
     {
         var players = PlayerEntity.All;
         while (markers.Count < players.Count)
-            markers.Add(BuildMarker("PlayerMarker", "mapArrow"));
+            markers.Add(BuildMarker());
         for (var i = 0; i < markers.Count; i++)
         {
             var (root, arrow, name) = markers[i];
@@ -170,28 +169,10 @@ public sealed class WorldMiniMap : Component, IScroll
             (name.Value, name.Color) = (players[i].Nickname, players[i].IsMine ? Theme.Current.gold : Theme.Current.text);
             name.Rect.AnchoredPosition = GetNameOffset(root.AnchorMin, name.Measure(Axis.Horizontal).Preferred / 2);
         }
-        DrawGoals();
         var lostItems = LocalPlayer.Instance?.LostItemsPosition;
         lostItemsMarker.SceneObject.SetActive(lostItems is not null);
         if (lostItems is { } position)
             PlaceMarker(lostItemsMarker, position);
-    }
-
-    void DrawGoals()
-    {
-        var goals = ExplorationGoals.Named;
-        while (goalMarkers.Count < goals.Count)
-            goalMarkers.Add(BuildMarker("GoalMarker", "star"));
-        for (var i = 0; i < goalMarkers.Count; i++)
-        {
-            var (root, _, name) = goalMarkers[i];
-            root.SceneObject.SetActive(i < goals.Count);
-            if (i >= goals.Count)
-                continue;
-            PlaceMarker(root, goals[i].Position);
-            name.Value = goals[i].Name(LocalizationManager.GetLocalizeData());
-            name.Rect.AnchoredPosition = GetNameOffset(root.AnchorMin, name.Measure(Axis.Horizontal).Preferred / 2);
-        }
     }
 
     /// <summary>A marker outside the view is shown at its edge. Returns the direction in which it lies then.</summary>
@@ -217,13 +198,13 @@ public sealed class WorldMiniMap : Component, IScroll
         return new(Math.Clamp(shown.X, halfWidth, view.X - halfWidth) - shown.X, shown.Y + 2 * NameDistance > view.Y ? -NameDistance : NameDistance);
     }
 
-    (RectTransform, RectTransform, Text) BuildMarker(string objectName, string icon)
+    (RectTransform, RectTransform, Text) BuildMarker()
     {
-        var root = Ui.Rect(mapImage.Transform, objectName).Pin(new(0.5f), default, default);
+        var root = Ui.Rect(mapImage.Transform, "PlayerMarker").Pin(new(0.5f), default, default);
         var name = HudStyle.Label(root, size: 24);
         (name.RichText, name.Wrap, name.Bold) = (false, false, true);
         name.Rect.Pin(new(0.5f), new(0, NameDistance), new(400, 36));
-        return (root, Ui.Icon(root, icon).Rect, name);
+        return (root, Ui.Icon(root, "mapArrow").Rect, name);
     }
 
     sealed class WheelForwarder : Component, IScroll
