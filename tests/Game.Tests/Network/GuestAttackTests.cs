@@ -90,16 +90,33 @@ public sealed class GuestAttackTests : GuestTest
     }
 
     [Fact]
-    public void A_guest_cannot_write_scripts_where_it_may_not_build()
+    public void A_guest_writes_no_scripts_and_sets_off_those_of_the_host_only_at_a_trigger()
     {
-        HostHere(FlatWorld + " mode=Adventure");
-        var guest = JoinProcess();
-        RunUntil(() => PlayerEntity.All.Count == 2);
-        var cell = PlayerCell + new Vector3Int(3, 0, 0);
-        NetworkManager.SendUpdateBlockOthers(cell, 0, BlockDataBase.CommandBlockID, dropReplaced: false);
-        NetworkManager.RPC_AddScriptData(Runner, cell, "day");
-        ForgeStatic<NetworkManager>("AddScript", cell, "night", PlayerEntity.GetPlayerByNick(guest.Read("nickname"))!.GetPlayer());
-        Assert.Equal("day", MechanismsSystem.Instance!.scripts[cell]);
+        var host = Host(FlatWorld + " mode=Building");
+        host.Drive($"""
+            wait-for loaded = true
+            teleport 116 66 121
+            set-block 118 66 120 commandBlock
+            aim 118 66 120
+            click right
+            type "tptp {host.Read("nickname")} 100,66,100"
+            key Enter
+            """);
+        Join();
+        Drive("wait-for players = 2\nwait-for loaded = true\nteleport 170 66 120\nwait 3");
+        var cell = new Vector3Int(118, 66, 120);
+        NetworkManager.RPC_AddScriptData(Runner, cell, "");
+        NetworkManager.RPC_AddScriptData(Runner, cell, "set_jump_height 0");
+        Assert.Equal("Not sent: set_jump_height is a command, and you can't use it here.", Read("chat"));
+        ForgeStatic<MechanismsSystem>("TryExecuteCommandBlockRpc", Runner, cell);
+        NetworkManager.LPC_SendChatMessageEvent(Player.Nickname, "done");
+        RunUntil(() => host.Read("chat") == $"{Player.Nickname}: done");
+        host.Drive("expect x = 116 within 1");
+
+        for (var x = cell.X + 1; x < 168; x++)
+            NetworkManager.SendUpdateBlockOthers(cell with { X = x }, 0, BlockDataBase.WireID, dropReplaced: false);
+        Drive("set-block 168 66 120 button\naim 168 66 120\nclick right");
+        host.Drive("wait-for x = 100 within 1");
     }
 
     [Fact]

@@ -83,7 +83,7 @@ public sealed class HostileClientTests : GuestTest
         var victim = PlayerEntity.GetPlayerByRef(target);
         var calls = typeof(NetworkManager).Assembly.GetTypes().SelectMany(static type => type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
             .Where(static method => method.IsDefined(typeof(RemoteCallAttribute))).ToList();
-        Assert.Contains(calls, static call => call.Name == nameof(NetworkManager.RPC_BanPlayer));
+        Assert.Contains(calls, static call => call.Name == nameof(NetworkManager.RPC_MutePlayer));
         foreach (var call in calls)
         {
             object?[] arguments = [.. call.GetParameters().Select(parameter => parameter.ParameterType is var type

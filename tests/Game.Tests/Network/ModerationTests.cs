@@ -8,6 +8,7 @@ public class ModerationTests : GuestTest
         var host = Host(FlatWorld + " mode=Building");
         var other = JoinProcess();
         Join();
+        Drive("teleport 120 66 119");
         var (nick, otherNick) = (Player.Nickname, other.Read("nickname"));
         RunUntil(() => PlayerEntity.GetPlayerByNick(otherNick) is not null);
         var target = PlayerEntity.GetPlayerByNick(otherNick)!;
@@ -16,7 +17,7 @@ public class ModerationTests : GuestTest
         PlayerEntity.GetPlayerByRef(Runner.MasterPlayer)!.RPC_AddFriend(Player.Guid);
         NetworkManager.SendWorldCommand("set_time 0.99");
         NetworkManager.TeleportPlayer(target, new Vector3(100, 66, 100));
-        ConsoleManager.OnEnterCommand($"add_admin {nick}", isScript: true);
+        NetworkManager.LPC_MakeAdmin(nick, true);
         ChatSender.Send("morning");
         Assert.Equal("Not sent: morning is a command, and you can't use it here.", Read("chat"));
         WaitUntilDelivered("one");
@@ -30,7 +31,7 @@ public class ModerationTests : GuestTest
         Drive($"wait-for admin = true\nconsole \"set_time 0.95\"\nconsole \"tptp {otherNick} 100,66,100\"");
         Drive($"console \"turn_mob {CreatureDataBase.Find("cow")!.id} {otherNick}\"");
         RunUntil(() => target.stateData.turnedIntoMob);
-        NetworkManager.RPC_BanPlayer(Runner, otherNick, target.Guid);
+        NetworkManager.SendWorldCommand($"ban {otherNick}");
         NetworkManager.RPC_MakeAdmin(Runner, target.GetPlayer(), true);
         NetworkManager.SendWorldCommand($"add_admin {otherNick}");
         WaitUntilDelivered("two");
@@ -58,7 +59,7 @@ public class ModerationTests : GuestTest
             key Enter
             """);
         RunUntil(static () => MechanismsSystem.Instance!.scripts.Count == 1 && !NetworkManager.isAdmin);
-        Drive("teleport 120 66 119\nset-block 118 66 119 button\naim 118 66 119\nclick right\nwait-for players = 2");
+        Drive("set-block 118 66 119 button\naim 118 66 119\nclick right\nwait-for players = 2");
         Assert.Contains("banned", host.Read("chat-log"));
         other.Drive("wait-for \"You have been banned from this world.\"");
 

@@ -8,15 +8,18 @@ public enum ConsoleRole { Player, Admin, Master }
 /// <param name="Run">Receives the words of the line, starting with the lower-case name. Reading a missing word prints the generic error line.</param>
 /// <param name="Example">Arguments that "help" shows with the name; as many as the command has.</param>
 /// <param name="ExactWords">If not 0, a line with another number of words is ignored. The name counts as one.</param>
-/// <param name="IsModeration">The command changes players' rights or presence, so only those who may type it may store it in a command block.</param>
-/// <param name="IsHarmful">The command can kill, move or rob another player, or change the rules for all. It is stored under the same condition.</param>
+/// <param name="IsModeration">The command changes players' rights or presence.</param>
+/// <param name="ChangesOthers">The command can act on other players or creatures.</param>
 /// <param name="IsHarmless">The command gives no advantage, so it ends neither the world's quests nor its achievements.</param>
 /// <param name="ChangesWorld">The command changes state that the master owns, so a line that runs on another peer is repeated there.</param>
 sealed record ConsoleCommand(
     string Name, ConsoleRole Role, Action<string[]> Run, string Example = "", int ExactWords = 0, bool IsModeration = false,
-    bool IsHarmful = false, bool IsHarmless = false, bool ChangesWorld = false)
+    bool ChangesOthers = false, bool IsHarmless = false, bool ChangesWorld = false)
 {
     public bool IsCheat => !IsHarmless && !IsModeration;
+
+    /// <summary>Whether the master alone runs the command for a player who triggers a command block.</summary>
+    public bool IsLeftToMaster => IsModeration || ChangesOthers;
 
     /// <summary>The number of words in the longest useful line, with the name.</summary>
     public int MaxWords => ConsoleManager.SplitWords(Example).Length + 1;

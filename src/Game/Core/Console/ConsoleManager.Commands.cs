@@ -30,24 +30,24 @@ public static partial class ConsoleManager
         new("add_block", Admin, static words => Give(words, isItem: false, Local.Inventory), Example: "188 1"),
         new("add_block_hand", Admin, static words => Give(words, isItem: false, Local.QuickBar), Example: "188 1"),
         new("repair", Admin, static _ => Repair()),
-        new("clear_inventory", Admin, static _ => ClearInventory(), IsHarmful: true),
+        new("clear_inventory", Admin, static _ => ClearInventory()),
 
         // Spawning
-        new("add_mob", Admin, WithSpawnId(CreatureEntity.SpawnCreatureLPC), Example: "1"),
-        new("add_char", Admin, WithSpawnId(CharacterEntity.SpawnCharacterLPC), Example: "1"),
-        new("add_bot", Admin, static _ => BotsSystem.SpawnBot(Player.Transform.Position)),
+        new("add_mob", Admin, WithSpawnId(CreatureEntity.SpawnCreatureLPC), Example: "1", ChangesOthers: true),
+        new("add_char", Admin, WithSpawnId(CharacterEntity.SpawnCharacterLPC), Example: "1", ChangesOthers: true),
+        new("add_bot", Admin, static _ => BotsSystem.SpawnBot(Player.Transform.Position), ChangesOthers: true),
 
         // Players
-        new("kill", Admin, Kill, Example: "player_1", IsHarmful: true),
-        new("kill_all", Admin, static _ => ForEachPlayer(Kill), IsHarmful: true),
-        new("kill_random", Admin, static _ => KillRandom(), IsHarmful: true),
-        new("suicide", Admin, static _ => Player.DamageSelf(LethalDamage), IsHarmful: true),
+        new("kill", Admin, Kill, Example: "player_1", ChangesOthers: true),
+        new("kill_all", Admin, static _ => ForEachPlayer(Kill), ChangesOthers: true),
+        new("kill_random", Admin, static _ => KillRandom(), ChangesOthers: true),
+        new("suicide", Admin, static _ => Player.DamageSelf(LethalDamage)),
         new("god", Admin, static _ => ToggleGodMode()),
         new("heal", Admin, static _ => Local.HealPlayerLPC()),
         new("feed", Admin, static _ => (Player.stateData.thirst, Player.stateData.hunger) = (FullyFed, FullyFed)),
         new("visible", Admin, static _ => Local.BecomeVisibleLPC()),
         new("invisible", Admin, static _ => Local.BecomeInvisibleLPC()),
-        new("turn_mob", Admin, TurnIntoCreature, Example: "1"),
+        new("turn_mob", Admin, TurnIntoCreature, Example: "1", ChangesOthers: true),
         new("show_nick", Admin, static _ => Local.SetVisibilityNickLabel(), IsHarmless: true),
 
         // Movement
@@ -58,8 +58,8 @@ public static partial class ConsoleManager
         new("set_swim_speed", Admin, WithInt(static value => SetMovement(ref Player.configData.swimSpeed, "swim speed", value)), Example: "10"),
         new("set_jump_height", Admin, WithInt(static value => SetMovement(ref Player.configData.jumpHeight, "jump height", value)), Example: "10"),
         new("tp", Admin, TeleportSelf, Example: "player_1", ExactWords: 2),
-        new("tptm", Admin, TeleportPlayerToPlayer, Example: "player_1 player_2", ExactWords: 3, IsHarmful: true),
-        new("tptp", Admin, TeleportPlayerToPoint, Example: "player_1 100,90,100", ExactWords: 3, IsHarmful: true),
+        new("tptm", Admin, TeleportPlayerToPlayer, Example: "player_1 player_2", ExactWords: 3, ChangesOthers: true),
+        new("tptp", Admin, TeleportPlayerToPoint, Example: "player_1 100,90,100", ExactWords: 3, ChangesOthers: true),
         new("top", Admin, static _ => TeleportToTop(), ExactWords: 1),
 
         // Time and weather
@@ -75,14 +75,14 @@ public static partial class ConsoleManager
         new("call_lightning", Admin, SpawnLightning, Example: "100,100", ExactWords: 2),
 
         // The world
-        new("set_game_mode", Admin, SetGameMode, Example: "0", IsHarmful: true, ChangesWorld: true),
+        new("set_game_mode", Admin, SetGameMode, Example: "0", ChangesWorld: true),
         new("set_view_distance", Master, SetViewDistance, Example: "8", IsHarmless: true),
         new("set_tick_add", Master, WithFlag(static value => TickSystemProvider.TickSystem!.CanAddTicks = value), Example: "1"),
         new("set_tick_update", Master, WithFlag(static value => TickSystemProvider.TickSystem!.CanUpdateTicks = value), Example: "1"),
         new("SaveWithoutRivers", Master, static _ => SessionManager.BlockRiversGeneration = WorldEntity.Instance!.blockRiversGeneration = true, ExactWords: 1),
-        new("grow_trees", Master, static _ => GameTimeEventHandler.Instance!.GrowAllTrees()),
-        new("grow_plants", Master, static _ => GameTimeEventHandler.Instance!.GrowAllPlants()),
-        new("grow_all", Master, static _ => GameTimeEventHandler.Instance!.GrowAll()),
+        new("grow_trees", Master, static _ => GameTimeEventHandler.Instance!.GrowAllTrees(), ChangesWorld: true),
+        new("grow_plants", Master, static _ => GameTimeEventHandler.Instance!.GrowAllPlants(), ChangesWorld: true),
+        new("grow_all", Master, static _ => GameTimeEventHandler.Instance!.GrowAll(), ChangesWorld: true),
 
         // Moderation
         new("report", ConsoleRole.Player, Report, Example: "player_1 spam", IsHarmless: true),
@@ -93,7 +93,7 @@ public static partial class ConsoleManager
         new("mute_all", Master, static _ => NetworkManager.MuteAll(), IsModeration: true),
         new("unmute_all", Master, static _ => NetworkManager.UnmuteAll(), IsModeration: true),
         new("ban", Master, Ban, Example: "player_1", ExactWords: 2, IsModeration: true),
-        new("unban", Master, Unban, Example: "player_1", ExactWords: 2, IsModeration: true),
+        new("unban", Master, static words => NetworkManager.UnbanPlayer(words[1]), Example: "player_1", ExactWords: 2, IsModeration: true),
         new("add_admin", Master, WithPlayer(MakeAdmin), Example: "player_1", ExactWords: 2, IsModeration: true),
         new("remove_admin", Master, WithPlayer(static player => NetworkManager.LPC_MakeAdmin(player.Nickname, false)), Example: "player_1", ExactWords: 2, IsModeration: true),
     }.ToDictionary(static command => command.Name, StringComparer.OrdinalIgnoreCase);

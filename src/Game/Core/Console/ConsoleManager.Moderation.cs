@@ -23,10 +23,10 @@ public static partial class ConsoleManager
             PrintNotInGame(words[1]);
     }
 
-    /// <summary>Skips the local player, and the master, with whom the session would end.</summary>
+    /// <summary>Skips whoever runs the command, and the master, with whom the session would end.</summary>
     static void Kick(PlayerEntity player)
     {
-        if (player.IsMine || player.GetPlayer() == NetworkManager.Instance!.MasterClient)
+        if (player == Player || player.GetPlayer() == NetworkManager.Instance!.MasterClient)
             return;
         Print($"{ForeignText.Isolate(player.Nickname)} has been kicked");
         NetworkManager.KickPlayer(player.GetPlayer());
@@ -34,19 +34,7 @@ public static partial class ConsoleManager
 
     static void Ban(string[] words)
     {
-        if (PlayerEntity.GetPlayerByNick(words[1]) is not { } player)
-            return;
-        if (!NetworkManager.IsMasterClient)
-            NetworkManager.RPC_BanPlayer(Player.Runner, player.Nickname, player.Guid);
-        else if (!player.IsMine)
+        if (PlayerEntity.GetPlayerByNick(words[1]) is { IsMine: false } player)
             NetworkManager.BanPlayer(player.Nickname, player.Guid);
-    }
-
-    static void Unban(string[] words)
-    {
-        if (NetworkManager.IsMasterClient)
-            NetworkManager.UnbanPlayer(words[1]);
-        else
-            NetworkManager.RPC_UnbanPlayer(Player.Runner, words[1]);
     }
 }

@@ -8,10 +8,11 @@ namespace Tamberlyn.Game;
 /// </summary>
 public static partial class ConsoleManager
 {
-    /// <summary>Set while the master repeats an administrator's line, whose output that player has already seen.</summary>
-    static bool isOutputSuppressed;
+    /// <summary>On the master, the guest for whom it runs a line; null for the local player. The output is not for the master's chat.</summary>
+    static PlayerEntity? guest;
 
-    static PlayerEntity Player => PlayerEntity.Instance!;
+    /// <summary>Whoever typed the line or triggered the command block.</summary>
+    static PlayerEntity Player => guest ?? PlayerEntity.Instance!;
     static LocalPlayer Local => LocalPlayer.Instance!;
 
     /// <summary>
@@ -26,13 +27,16 @@ public static partial class ConsoleManager
 
     /// <summary>Whether the local player may type this command here.</summary>
     public static bool CanType(string command) => (Config.TestBuild || !SessionManager.IsGlobalOnlineWorld)
-        && SplitWords(command) is [var name, ..] && NetworkManager.Instance is { } hub && ConsoleRights.CanRun(name, hub.GetConsoleRole(hub.LocalPlayer), isScript: false);
+        && SplitWords(command) is [var name, ..] && NetworkManager.Instance is { } hub && ConsoleRights.CanType(name, hub.GetConsoleRole(hub.LocalPlayer));
 
     /// <summary>Whether typing this line would end the world's quests.</summary>
     public static bool EndsQuests(string command) => !Config.TestBuild && QuestSystem.Existing is { currentQuest: not null }
         && SplitWords(command) is [var name, ..] && FindCommand(name) is { IsCheat: true } && CanType(command);
 
-    /// <summary>Runs one line. It is ignored if the command is unknown or <see cref="ConsoleRights"/> refuses it.</summary>
+    /// <summary>
+    /// Runs one line. It is ignored if the command is unknown, or typed without the right to. Of a script that a guest triggers, the guest's peer runs
+    /// what concerns its own player, and the master the rest (<see cref="RunForGuest"/>).
+    /// </summary>
     public static void OnEnterCommand(string command, bool isScript)
     {
         Log.Info(command);
@@ -40,7 +44,7 @@ public static partial class ConsoleManager
         if (words.Length == 0 || NetworkManager.Instance is not { } hub)
             return;
         var role = hub.GetConsoleRole(hub.LocalPlayer);
-        if (!ConsoleRights.CanRun(words[0], role, isScript) || FindCommand(words[0]) is not { } entry)
+        if (FindCommand(words[0]) is not { } entry || !isScript && !ConsoleRights.CanType(words[0], role))
             return;
         if (!isScript && !Config.TestBuild)
         {
@@ -51,20 +55,21 @@ public static partial class ConsoleManager
         }
         if (entry.IsCheat)
             SocialManager.IsEnable = false;
-        Run(entry, words);
-        if (entry.ChangesWorld && role != ConsoleRole.Master)
+        if (!isScript || role == ConsoleRole.Master || !entry.IsLeftToMaster)
+            Run(entry, words);
+        if (!isScript && role != ConsoleRole.Master && entry.ChangesWorld)
             NetworkManager.SendWorldCommand(command);
     }
 
-    /// <summary>Repeats another peer's time, weather or game mode command on the master. Any other line is ignored.</summary>
-    internal static void RunWorldCommand(string command)
+    /// <summary>Runs a guest's line on the master, if it concerns more than the guest's own player. The caller has checked the right to.</summary>
+    internal static void RunForGuest(string command, PlayerEntity player)
     {
         var words = SplitWords(command);
-        if (words.Length == 0 || FindCommand(words[0]) is not { ChangesWorld: true } entry)
+        if (words.Length == 0 || FindCommand(words[0]) is not { } entry || !entry.IsLeftToMaster && !entry.ChangesWorld)
             return;
-        isOutputSuppressed = true;
+        guest = player;
         Run(entry, words);
-        isOutputSuppressed = false;
+        guest = null;
     }
 
     /// <summary>Ignores case.</summary>
@@ -98,7 +103,7 @@ public static partial class ConsoleManager
 
     static void Print(string line)
     {
-        if (!isOutputSuppressed)
+        if (guest is null)
             PublicMessageView.Instance?.SendChatMessage(line, ChatLineType.Public);
     }
 
@@ -134,10 +139,10 @@ public static partial class ConsoleManager
     /// <summary>A handler for a command that spawns something, by an id from 0 to 255, in the local player's cell.</summary>
     static Action<string[]> WithSpawnId(Action<int, Vector3Int> spawn) => words =>
     {
-        if (TryParseByte(words[1], out var id))
-            spawn(id, Vector3Int.CellOf(Player.Transform.Position + Vector3.UnitY / 2));
-        else
+        if (!TryParseByte(words[1], out var id))
             Print("Incorrect format");
+        else if (guest is null || NetworkManager.HasRoomForAgents)
+            spawn(id, Vector3Int.CellOf(Player.Transform.Position + Vector3.UnitY / 2));
     };
 
     /// <summary>A handler for a command whose first argument is 0 or 1.</summary>

@@ -53,13 +53,17 @@ public sealed partial class MechanismsSystem
             ConsoleManager.OnEnterCommand(GetCommandLine(script), isScript: true);
     }
 
-    /// <summary>Only plays the sound; the script runs on the peer that sent the signal.</summary>
+    /// <summary>Plays the sound. For a guest, the master also does what the script does to others.</summary>
     [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Action)]
     private static partial void TryExecuteCommandBlockRpc(Runner? runner, Vector3Int cell);
 
-    static void OnTryExecuteCommandBlockRpc(Vector3Int cell, CallInfo call)
+    static void OnTryExecuteCommandBlockRpc(Vector3Int cell, CallInfo call) => NetworkManager.RunInWorldOrder(call, () =>
     {
-        if (BlockProvider.Get(cell) == BlockDataBase.CommandBlockID && NetworkManager.AllowsEffect(call))
-            PlayActivationSound(BlockDataBase.Instance.commandBlock, cell);
-    }
+        if (GetBlock(cell) != BlockDataBase.CommandBlockID || !NetworkManager.AllowsEffect(call))
+            return;
+        PlayActivationSound(BlockDataBase.Instance.commandBlock, cell);
+        if (!call.IsLocal && NetworkManager.IsMasterClient && Instance is { } mechanisms && mechanisms._scripts.TryGetValue(cell, out var script)
+            && PlayerEntity.GetPlayerByRef(call.Sender) is { isNetDied: false } player && CanHaveTriggered(player, cell))
+            ConsoleManager.RunForGuest(GetCommandLine(script), player);
+    });
 }

@@ -13,6 +13,9 @@ public sealed partial class MechanismsSystem : Component
     /// <summary>The maximum number of cells that one signal visits, including the blocks next to wires.</summary>
     const int maxSchemeSize = 1000;
 
+    /// <summary>From a player to the device or wire beside the trigger, in blocks. Generous, because the player's position arrives late.</summary>
+    const float MaxTriggerDistance = 12;
+
     /// <summary>Seconds that a lever or button stays on, and between two checks for switches to return.</summary>
     const float _returnDelay = 1;
 
@@ -46,6 +49,24 @@ public sealed partial class MechanismsSystem : Component
         _passedBlocks.Clear();
         foreach (var offset in TriggerNeighbors)
             Propagate(position + offset);
+    }
+
+    /// <summary>
+    /// Whether the player can have sent the signal that has reached a device: it is within reach, or a wire leads there. The trigger itself may be gone,
+    /// like a tripwire.
+    /// </summary>
+    public static bool CanHaveTriggered(PlayerEntity player, Vector3Int device)
+    {
+        var (passed, pending) = (new HashSet<Vector3Int> { device }, new Queue<Vector3Int>([device]));
+        while (pending.TryDequeue(out var cell))
+        {
+            if (player.CanReach(cell, MaxTriggerDistance))
+                return true;
+            foreach (var next in GetConnectedCells(cell))
+                if (passed.Count < maxSchemeSize && GetBlock(next) == BlockDataBase.WireID && passed.Add(next))
+                    pending.Enqueue(next);
+        }
+        return false;
     }
 
     public void AddTurnedSwitch(Vector3Int position) => _switchesToReturn[position] = Time.Now + _returnDelay;
@@ -116,19 +137,25 @@ public sealed partial class MechanismsSystem : Component
             TriggerDevice(cell, id);
             return;
         }
+        foreach (var next in GetConnectedCells(cell))
+            Propagate(next);
+    }
+
+    /// <summary>The cells that a wire in this cell leads to.</summary>
+    static IEnumerable<Vector3Int> GetConnectedCells(Vector3Int cell)
+    {
         foreach (var offset in WireNeighbors)
-            Propagate(cell + offset);
+            yield return cell + offset;
         foreach (var offset in TriggerNeighbors)
         {
-            PropagateOverStep(cell + offset + Vector3Int.Up, corner: cell + Vector3Int.Up);
-            PropagateOverStep(cell + offset + Vector3Int.Down, corner: cell + offset);
+            if (IsConnectedOverStep(cell + offset + Vector3Int.Up, corner: cell + Vector3Int.Up))
+                yield return cell + offset + Vector3Int.Up;
+            if (IsConnectedOverStep(cell + offset + Vector3Int.Down, corner: cell + offset))
+                yield return cell + offset + Vector3Int.Down;
         }
     }
 
     /// <summary>Wires on neighboring blocks of different height connect around the edge, unless a block covers it.</summary>
-    void PropagateOverStep(Vector3Int next, Vector3Int corner)
-    {
-        if (GetBlock(next) == BlockDataBase.WireID && BlockDataBase.Get(GetBlock(corner)) is not { passability: BlockPassability.NotPassable })
-            Propagate(next);
-    }
+    static bool IsConnectedOverStep(Vector3Int next, Vector3Int corner) =>
+        GetBlock(next) == BlockDataBase.WireID && BlockDataBase.Get(GetBlock(corner)) is not { passability: BlockPassability.NotPassable };
 }

@@ -60,19 +60,12 @@ public sealed partial class NetworkManager
         Log.Info(_banList.Remove(nick) ? $"{nick} is no longer banned" : $"{nick} isn't banned");
     }
 
-    /// <summary>Makes the player save and leave. The master ignores the request unless it comes from itself, an administrator or a command block.</summary>
+    /// <summary>Makes the player save and leave. The master ignores the request unless it comes from itself or an administrator.</summary>
     public static void KickPlayer(PlayerRef player)
     {
         if (CurrentRunner is { } runner)
             RPC_KickRequest(runner, player);
     }
-
-    /// <summary>Only the master may type "ban" and "unban", so these two calls serve command blocks that a guest triggers.</summary>
-    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Action, ReceiversOnly = true)]
-    public static partial void RPC_BanPlayer(Runner? runner, string nick, string identifier);
-
-    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Action, ReceiversOnly = true)]
-    public static partial void RPC_UnbanPlayer(Runner? runner, string nick);
 
     [RemoteCall(To.Player, From = From.Master, Rate = Rate.Rare, ReceiversOnly = true)]
     public static partial void RPC_Disconnect(Runner? runner, PlayerRef target);
@@ -96,21 +89,9 @@ public sealed partial class NetworkManager
             && !records.Values.Any(record => record.addressId == request.AddressId && record.playedSeconds >= RegularPlayerSeconds && !_banList.ContainsValue(record.id));
     }
 
-    static void OnRPC_BanPlayer(string nick, string identifier, CallInfo call)
-    {
-        if (PlayerEntity.GetPlayerByNick(nick) is { } player && player.Guid == identifier && MayModerate(call, "ban", player.GetPlayer()))
-            BanPlayer(player.Nickname, identifier);
-    }
-
-    static void OnRPC_UnbanPlayer(string nick, CallInfo call)
-    {
-        if (MayRun(call, "unban", nick))
-            UnbanPlayer(nick);
-    }
-
     static void OnRPC_KickRequest(PlayerRef player, CallInfo call)
     {
-        if (player == call.Runner?.LocalPlayer || !MayModerate(call, "kick", player) && !MayModerate(call, "kick_all", player, isTargetNamed: false))
+        if (player == call.Runner?.LocalPlayer || !MayModerate(call, "kick", player))
             return;
         RPC_Disconnect(call.Runner, player);
         Instance!.DisconnectAfterGrace(player);

@@ -5,7 +5,7 @@ namespace Tamberlyn.Game;
 /// <summary>Console commands whose effect belongs to another peer. They go through the master, which checks the sender's rights.</summary>
 public sealed partial class NetworkManager
 {
-    /// <summary>Asks the master to repeat a time, weather or game mode command that an administrator typed or a command block ran here.</summary>
+    /// <summary>Asks the master to repeat a time, weather or game mode command that an administrator has typed.</summary>
     public static void SendWorldCommand(string command) => RPC_RunWorldCommand(CurrentRunner, command);
 
     /// <summary>Only a player's own peer can move it.</summary>
@@ -17,14 +17,7 @@ public sealed partial class NetworkManager
             RPC_TeleportRequest(CurrentRunner, player.GetPlayer(), position);
     }
 
-    /// <summary>Only a player's own peer can change its shape.</summary>
-    public static void TurnPlayerInto(PlayerEntity player, byte creatureId)
-    {
-        if (player.IsMine)
-            player.Local.TurnIntoLPC(creatureId);
-        else
-            RPC_TurnIntoRequest(CurrentRunner, player.GetPlayer(), creatureId);
-    }
+    public static void TurnPlayerInto(PlayerEntity player, byte creatureId) => RPC_TurnIntoRequest(CurrentRunner, player.GetPlayer(), creatureId);
 
     [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Action, ReceiversOnly = true)]
     private static partial void RPC_RunWorldCommand(Runner? runner, [MaxLength(MaxChatLineBytes)] string command);
@@ -38,18 +31,15 @@ public sealed partial class NetworkManager
     [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Action)]
     private static partial void RPC_TurnIntoRequest(Runner? runner, PlayerRef player, byte creatureId);
 
-    [RemoteCall(To.Player, From = From.Master, Rate = Rate.Action)]
-    private static partial void RPC_TurnInto(Runner? runner, PlayerRef target, byte creatureId);
-
     static void OnRPC_RunWorldCommand(string command, CallInfo call)
     {
-        if (HasRole(call, ConsoleRole.Admin) || HasRole(call, ConsoleRole.Player) && ConsoleRights.IsScriptedLine(command))
-            ConsoleManager.RunWorldCommand(command);
+        if (PlayerEntity.GetPlayerByRef(call.Sender) is { } sender && ConsoleManager.SplitWords(command) is [var name, ..] && MayRun(call, name))
+            ConsoleManager.RunForGuest(command, sender);
     }
 
     static void OnRPC_TeleportRequest(PlayerRef player, Vector3 position, CallInfo call)
     {
-        if (PlayerEntity.GetPlayerByRef(player) is { Nickname: var nick } && (MayRun(call, "tptm", nick) || MayRun(call, "tptp", nick)))
+        if (MayRun(call, "tptp"))
             RPC_Teleport(call.Runner, player, position);
     }
 
@@ -61,9 +51,7 @@ public sealed partial class NetworkManager
 
     static void OnRPC_TurnIntoRequest(PlayerRef player, byte creatureId, CallInfo call)
     {
-        if (PlayerEntity.GetPlayerByRef(player) is not null && MayRun(call, "turn_mob", $"{creatureId}"))
-            RPC_TurnInto(call.Runner, player, creatureId);
+        if (MayRun(call, "turn_mob"))
+            PlayerEntity.GetPlayerByRef(player)?.RPC_TurnInto(creatureId);
     }
-
-    static void OnRPC_TurnInto(byte creatureId) => Game.LocalPlayer.Instance?.TurnIntoLPC(creatureId);
 }

@@ -56,13 +56,15 @@ public sealed partial class NetworkManager
 
     static void AddScript(Vector3Int pos, string data, PlayerRef author)
     {
-        if (Instance is not { } hub || !ConsoleRights.CanWriteScript(MechanismsSystem.GetCommandLine(data), hub.GetConsoleRole(author)))
+        if (Instance is not { } hub)
+            return;
+        var script = MechanismsSystem.GetCommandLine(data);
+        if (!ConsoleRights.CanWriteScript(script, hub.GetConsoleRole(author)))
         {
-            Log.Info($"Refused the script at {pos}: its author may not run that command");
+            if (author == hub.LocalPlayer && ConsoleManager.SplitWords(script) is [var command, ..])
+                ShowChatLine(string.Format(LocalizationManager.GetLocalizeData().commandRefused, ForeignText.Isolate(command)));
             return;
         }
-        if (author != hub.MasterClient && (ModeForbidsBuilding || WorldEntity.IsInsideAdventureArea(pos)))
-            return;
         // A peer that has not generated the chunk cannot see the block. The master always can, as it keeps the chunks around every player.
         if (BlockProvider.Get(pos) == BlockDataBase.CommandBlockID || IsClient && ChunkProvider.SafeGet(pos.X, pos.Y, pos.Z) is { isFilledBlockData: false })
             MechanismsSystem.Instance?.AddScript(data, pos);

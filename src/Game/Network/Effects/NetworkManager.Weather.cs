@@ -7,11 +7,10 @@ namespace Tamberlyn.Game;
 /// </summary>
 public sealed partial class NetworkManager
 {
-    // From anyone, because any player can set the weather with a command block. Only the master starts lightning and tornadoes.
-    [RemoteCall(To.Others, From = From.Anyone, Rate = Rate.Action)]
+    [RemoteCall(To.Others, From = From.Master, Rate = Rate.Action)]
     public static partial void RPC_UpdateGeneralWeatherAll(Runner? runner, [InRange(WeatherInstance.Clear, byte.MaxValue)] int index);
 
-    [RemoteCall(To.Others, From = From.Anyone, Rate = Rate.Action)]
+    [RemoteCall(To.Others, From = From.Master, Rate = Rate.Action)]
     public static partial void RPC_UpdateMountainWeatherAll(Runner? runner, [InRange(WeatherInstance.Clear, byte.MaxValue)] int index);
 
     /// <summary>Asks the master for both weather indexes and the live tornadoes.</summary>
@@ -45,9 +44,19 @@ public sealed partial class NetworkManager
     /// <summary>Empty until the world is ready.</summary>
     static WeatherData[] BiomeWeathers => WorldEntity.IsGameReady ? [.. WeatherSystem.Biome.generalWeather, .. WeatherSystem.Biome.mountainWeather] : [];
 
-    public static void SendGeneralWeatherLPC(int index) => RPC_UpdateGeneralWeatherAll(CurrentRunner, index);
+    /// <summary>Does nothing unless this peer is the master, which repeats an administrator's command.</summary>
+    public static void SendGeneralWeatherLPC(int index)
+    {
+        if (IsMasterClient)
+            RPC_UpdateGeneralWeatherAll(CurrentRunner, index);
+    }
 
-    public static void SendMountainWeatherLPC(int index) => RPC_UpdateMountainWeatherAll(CurrentRunner, index);
+    /// <inheritdoc cref="SendGeneralWeatherLPC"/>
+    public static void SendMountainWeatherLPC(int index)
+    {
+        if (IsMasterClient)
+            RPC_UpdateMountainWeatherAll(CurrentRunner, index);
+    }
 
     public static void SendWeatherRequest() => RPC_RecieveWeatherRequest(CurrentRunner);
 
@@ -85,21 +94,9 @@ public sealed partial class NetworkManager
 
     static int FindWeatherIndex(TornadoData? data) => Array.FindIndex(BiomeWeathers, weather => weather.tornadoData == data);
 
-    static void OnRPC_UpdateGeneralWeatherAll(int index, CallInfo call)
-    {
-        if (call.Sender == call.Runner?.MasterPlayer)
-            OnRPC_UpdateGeneralWeather(index);
-        else if (MaySetWeather(call))
-            WeatherSystem.Instance?.SetGeneralData(index);
-    }
+    static void OnRPC_UpdateGeneralWeatherAll(int index) => OnRPC_UpdateGeneralWeather(index);
 
-    static void OnRPC_UpdateMountainWeatherAll(int index, CallInfo call)
-    {
-        if (MaySetWeather(call))
-            WeatherSystem.Instance?.SetMountainData(index);
-    }
-
-    static bool MaySetWeather(CallInfo call) => MayRun(call, "set_weather", null);
+    static void OnRPC_UpdateMountainWeatherAll(int index) => WeatherSystem.Instance?.SetMountainData(index);
 
     static void OnRPC_UpdateGeneralWeather(int index)
     {

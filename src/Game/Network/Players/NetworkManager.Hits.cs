@@ -43,7 +43,7 @@ public sealed partial class NetworkManager
         if (call.IsLocal || call.Sender == victim.GetPlayer() || call.Sender == call.Runner?.MasterPlayer)
             return true;
         if (isIgnoreArmor)
-            return IsSenderNamed(call, attackerName) && (MayRun(call, "kill", victim.Nickname) || MayRun(call, "kill_all", null) || MayRun(call, "kill_random", null));
+            return IsSenderNamed(call, attackerName) && MayRun(call, "kill");
         return WorldEntity.Instance is { modeData.noPvP: false } && !victim.IsInsideAdventureArea && damagerSource switch
         {
             PlayerEntity.DamagerSource.Player => IsSenderNamed(call, attackerName) && CanHaveHit(call, victim.Transform.Position, damage),

@@ -55,14 +55,17 @@ public sealed partial class NetworkManager
             CreatureSystem.SpawnCreatureAt(position, creatureId, creature => creature.creatureStats.destroyOnDeath = tempEntity);
     }
 
+    /// <summary>Whether the master simulates few enough creatures and villagers for guests to spawn more.</summary>
+    internal static bool HasRoomForAgents => CreatureSystem.AllActiveCreatures.Count + CharacterSystem.AllActiveCharacters.Count < MaxAgentsForSpawn;
+
     /// <summary>Limits how many creatures another player can spawn. Call it once for each request.</summary>
     public static bool AllowsSpawn(CallInfo call) => call.IsLocal
-        || CreatureSystem.AllActiveCreatures.Count + CharacterSystem.AllActiveCharacters.Count < MaxAgentsForSpawn && Instance?.GetPeer(call.Sender) is { } peer
+        || HasRoomForAgents && Instance?.GetPeer(call.Sender) is { } peer
             && peer.Eggs.TryTake(MaxEggsPerSecond) && (WorldEntity.Instance is { modeData.noHealth: true } || peer.SurvivalEggs.TryTake(MaxSurvivalEggsPerMinute));
 
     /// <summary>Like <see cref="AllowsSpawn"/>, and another player must be near the cell and may run the console command.</summary>
     public static bool AllowsSpawnAt(CallInfo call, Vector3Int cell, string command) =>
-        (call.IsLocal || MayRun(call, command, null) && IsSenderNear(call, cell, MaxSpawnRequestDistance)) && AllowsSpawn(call);
+        (call.IsLocal || MayRun(call, command) && IsSenderNear(call, cell, MaxSpawnRequestDistance)) && AllowsSpawn(call);
 
     [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Action)]
     public static partial void RPC_SpawnEntity(Runner? runner, Vector3Int position, int creatureId, bool isCharacter);

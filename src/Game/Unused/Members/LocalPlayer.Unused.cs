@@ -23,6 +23,8 @@ public sealed partial class LocalPlayer
 
     public bool isFront => cameras.IsFront;
 
+    public void TurnIntoLPC(byte id) => NetworkManager.TurnPlayerInto(Entity, id);
+
     public void SetMoveStateWalk() => SetMoveState(PlayerMoveState.Walk);
 
     public void SetMoveStateSwim() => SetMoveState(PlayerMoveState.Swim);

@@ -6,6 +6,4 @@ public sealed partial class LocalPlayer
     public void BecomeVisibleLPC() => Entity.RPC_SetVisible(true);
 
     public void BecomeInvisibleLPC() => Entity.RPC_SetVisible(false);
-
-    public void TurnIntoLPC(byte id) => Entity.RPC_TurnInto(id);
 }

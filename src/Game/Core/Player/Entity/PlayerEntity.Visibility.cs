@@ -27,7 +27,7 @@ public sealed partial class PlayerEntity
     [RemoteCall(To.All, From = From.Owner, Rate = Rate.Action)]
     internal partial void RPC_SetVisible(bool isVisible);
 
-    [RemoteCall(To.All, From = From.Owner, Rate = Rate.Action)]
+    [RemoteCall(To.All, From = From.Master, Rate = Rate.Action)]
     internal partial void RPC_TurnInto(byte id);
 
     void OnRPC_SetVisible(bool isVisible, CallInfo call)

@@ -14,11 +14,12 @@ public sealed partial class PlayerEntity
     [RemoteCall(To.All, From = From.Owner, Rate = Rate.Action)]
     internal partial void RPC_DiePlayer();
 
-    [RemoteCall(To.InputAuthority, From = From.Anyone, Rate = Rate.Action)]
+    /// <summary>Asks the master, which has checked what the player's own peer may say.</summary>
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Action, ReceiversOnly = true)]
     private partial void RPC_UpdatePlayerDeadStateRequest();
 
     /// <summary>Also carries what else a late joiner sees of this player and has missed the calls for.</summary>
-    [RemoteCall(To.Player, From = From.Owner, Rate = Rate.Action)]
+    [RemoteCall(To.Player, From = From.Master, Rate = Rate.Frequent)]
     private partial void RPC_UpdatePlayerDeadStateResponse(PlayerRef target, bool isDead, bool isVisible, bool hasGodMode, [InRange(0, int.MaxValue)] int experience, byte shapeId, bool hasShape);
 
     void OnRPC_DiePlayer()
@@ -30,10 +31,9 @@ public sealed partial class PlayerEntity
     void OnRPC_UpdatePlayerDeadStateRequest(CallInfo call) =>
         RPC_UpdatePlayerDeadStateResponse(call.Sender, isNetDied, stateData.visible, isGodMode, stateData.exp, shapeCreatureId, stateData.turnedIntoMob);
 
-    void OnRPC_UpdatePlayerDeadStateResponse(bool isDead, bool isVisible, bool hasGodMode, int experience, byte shapeId, bool hasShape, CallInfo call)
+    void OnRPC_UpdatePlayerDeadStateResponse(bool isDead, bool isVisible, bool hasGodMode, int experience, byte shapeId, bool hasShape)
     {
-        OnRPC_SetVisible(isVisible, call);
-        isGodMode = hasGodMode && NetworkManager.MayUse(call, this, "god");
+        (stateData.visible, isGodMode) = (isVisible, hasGodMode);
         stateData.exp = Math.Max(experience, 0);
         UpdateLevel();
         if (hasShape)
