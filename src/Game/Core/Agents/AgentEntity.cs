@@ -100,12 +100,14 @@ public abstract class AgentEntity : NetworkBehaviour
         var health = Health - damage;
         if (NetworkManager.IsMasterClient)
         {
+            var attacker = shooter ?? PlayerEntity.GetPlayerByRef(call.Sender);
             if (health <= 0)
             {
                 Die();
-                (shooter ?? PlayerEntity.GetPlayerByRef(call.Sender))?.RecievePlayerExpLPC(KillExperience);
+                attacker?.RecievePlayerExpLPC(KillExperience);
                 return false;
             }
+            attacker?.Provoke(agent);
             Health = health;
             SendHealth();
         }

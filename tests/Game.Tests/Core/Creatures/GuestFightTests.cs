@@ -27,6 +27,30 @@ public class GuestFightTests : GuestTest
     }
 
     [Fact]
+    public void Whoever_has_just_been_killed_is_left_alone_also_beside_a_friend_who_is_attacked()
+    {
+        HostHere(FlatWorld + " mode=Survival");
+        var friend = JoinProcess();
+        friend.Drive("wait-for loaded = true");
+        (LightDayNight.Instance!.daysPassed, LightDayNight.Instance.realtimeCurrent) = (1, 0.9f);
+        LightDayNight.Instance.SetTimeSpeed(0);
+        var home = PlayerCell;
+        friend.AnchorAt($"{home.X} {home.Y} {home.Z + 9}");
+        Drive("wait-for loaded = true\nwait 1.1");
+        Player.TakeDamagePlayerLPC("", 100, 0, 0);
+        Drive($"wait-for dead = true\nrespawn\nwait-for dead = false\nteleport {home.X} {home.Y} {home.Z}");
+
+        Agent[] enemies = [TestCreatures.Spawn("wolf", home + new Vector3Int(1, 0, 3)), CharacterSystem.SpawnCharacterAt(home + new Vector3Int(-1, 0, 3), CharacterDataBase.Find("robberIdle")!.id)!];
+        foreach (var enemy in enemies)
+        {
+            RunUntil(() => enemy.madTime > 1);
+            Assert.NotEqual(Player, enemy.nearPlayer);
+        }
+        RunUntil(() => float.Parse(friend.Read("health")) < 20);
+        Assert.Equal(20, Player.stateData.health);
+    }
+
+    [Fact]
     public void A_guests_hits_count_from_inside_a_body_but_not_from_afar_and_its_arrows_earn_it_experience()
     {
         var host = Host(FlatWorld + " mode=Battle");

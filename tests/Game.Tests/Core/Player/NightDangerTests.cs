@@ -71,7 +71,7 @@ public sealed class NightDangerTests : SurvivalTest
         Assert.False(WaitForAttack(20));
 
         // Whoever is hit fights back all the same.
-        wolf.damagedTime = Time.Now + 0.1f;
+        Drive("hit wolf 1");
         Assert.True(WaitForAttack(10));
     }
 

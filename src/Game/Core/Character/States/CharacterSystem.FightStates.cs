@@ -23,7 +23,7 @@ public sealed partial class CharacterSystem
             }
             if (!character.IsDangerous() || !HasHealth)
                 return scaredState;
-            TrySetEnemyPlayer(character, isProvoked: true);
+            TrySetEnemyPlayer(character);
             if (HasEnemy(character))
                 return madState;
             character.ClearTargets();

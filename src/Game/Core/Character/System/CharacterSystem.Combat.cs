@@ -16,14 +16,14 @@ public sealed partial class CharacterSystem
     static bool HasHealth => WorldEntity.Instance is { modeData.noHealth: false };
 
     /// <summary>Makes it angry at the nearest player and the nearest bot in range, unless it has such a target already. It searches once a second.</summary>
-    public static void TrySetEnemyPlayer(Character character, bool isProvoked = false)
+    public static void TrySetEnemyPlayer(Character character)
     {
         if (Time.Now < character.enemyTime)
             return;
         character.enemyTime = Time.Now + EnemySearchSeconds;
         if (!character.nearPlayer.Exists())
         {
-            var (player, distance) = isProvoked ? PlayerEntity.FindVictim(character) : PlayerEntity.FindPrey(character);
+            var (player, distance) = PlayerEntity.FindVictim(character);
             if (player is null)
                 return;
             if (distance <= FarPlayerDistance)

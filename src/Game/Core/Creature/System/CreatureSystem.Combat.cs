@@ -43,7 +43,7 @@ public sealed partial class CreatureSystem
         if (!HasHealth || Time.Now < creature.enemyTime)
             return;
         creature.enemyTime = Time.Now + EnemySearchSeconds;
-        var (player, distance) = PlayerEntity.FindPrey(creature);
+        var (player, distance) = PlayerEntity.FindVictim(creature);
         var isEnemy = player is not null && distance <= FarPlayerDistance && (!creature.IsFish || player.stateData.isUnderwater);
         (creature.nearPlayer, creature.madTime) = isEnemy ? (player, 1) : (null, 0);
     }

@@ -9,8 +9,10 @@ public sealed partial class PlayerEntity
     /// <summary>The cosine of the widest angle from the middle of the view at which something may be on screen.</summary>
     const float MinSightCosine = 0.4f;
 
-    /// <summary>After a death, nobody attacks a player unprovoked for so long, or whoever has killed the player would do it again over the lost belongings.</summary>
+    /// <summary>After a death, only those whom the player has hit since attack for so long, or the killer would strike again over the lost belongings.</summary>
     const float TruceSeconds = 120;
+
+    readonly List<Agent> provokedAgents = [];
 
     float truceEnd;
 
@@ -20,13 +22,9 @@ public sealed partial class PlayerEntity
 
     internal ClosedRoom room => field ??= new(this);
 
-    /// <summary>The nearest living player whom an enemy would attack: one who is awake, outside the adventure area, and not in a closed room.</summary>
+    /// <summary>The nearest living player whom an enemy would attack: one who is awake, outside the adventure area, not in a closed room, and has no truce with it.</summary>
     internal static (PlayerEntity? Player, float Distance) FindVictim(Agent enemy) =>
         FindClosestAlive(enemy.Position, static (player, enemy) => player.IsOpenTo(enemy!), enemy);
-
-    /// <summary>The same for an enemy whom nobody has provoked.</summary>
-    internal static (PlayerEntity? Player, float Distance) FindPrey(Agent enemy) =>
-        FindClosestAlive(enemy.Position, static (player, enemy) => !player.HasTruce && player.IsOpenTo(enemy!), enemy);
 
     /// <summary>Whether any player may see something at that position.</summary>
     internal static bool IsSeenByAny(Vector3 position)
@@ -43,5 +41,17 @@ public sealed partial class PlayerEntity
     /// <summary>Whether the player spends the night in the open, where enemies may come.</summary>
     internal bool IsExposedAtNight => CharacterSystem.IsRobberTime && !isNetDied && IsVulnerable && !IsInvincible && !IsInVehicle && !IsAsleep && !IsInsideAdventureArea && !room.IsClosed && !HasTruce;
 
-    bool IsOpenTo(Agent enemy) => !IsInsideAdventureArea && !IsAsleep && !room.IsClosedTo(enemy.Cell);
+    internal void Provoke(Agent agent)
+    {
+        if (HasTruce && !provokedAgents.Contains(agent))
+            provokedAgents.Add(agent);
+    }
+
+    void BeginTruce()
+    {
+        truceEnd = Time.Now + TruceSeconds;
+        provokedAgents.Clear();
+    }
+
+    bool IsOpenTo(Agent enemy) => !IsInsideAdventureArea && !IsAsleep && (!HasTruce || provokedAgents.Contains(enemy)) && !room.IsClosedTo(enemy.Cell);
 }

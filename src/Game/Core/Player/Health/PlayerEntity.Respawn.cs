@@ -24,7 +24,7 @@ public sealed partial class PlayerEntity
         stateData.Refill();
         // Who was only stuck gets no truce.
         if (isNetDied)
-            truceEnd = Time.Now + TruceSeconds;
+            BeginTruce();
         isNetDied = false;
         if (IsMine)
         {
