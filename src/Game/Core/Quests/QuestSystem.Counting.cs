@@ -13,8 +13,7 @@ public sealed partial class QuestSystem
     public void IsCompleteQuestBaseCheck(BaseData data) => AddProgress(data, 1);
 
     /// <summary>Counts what the player holds. Returns true if that completed the quest.</summary>
-    public bool UpdateResourcesAnyAmount() => LocalPlayer.Instance is { } player
-        && SetProgress(player.Inventory.SlotArray.Concat(player.QuickBar.SlotArray).Where(slot => IsItemFromQuest(slot.baseData)).Sum(static slot => slot.count));
+    public bool UpdateResourcesAnyAmount() => LocalPlayer.Instance is not null && SetProgress(CountHeld(currentQuest!.data));
 
     public void UpdateResourcesCraftAmount(Slot slot) => AddProgress(slot.baseData, slot.count);
 
@@ -45,16 +44,16 @@ public sealed partial class QuestSystem
 
     void OnResourcesChanged()
     {
-        if (IsActive(QuestType.GetResourcesAny))
-            UpdateResourcesAnyAmount();
-        else if ((IsActive(QuestType.Craft) || IsActive(QuestType.FillWater)) && HasAlready())
+        if (IsEnable && currentQuest is { questType: not QuestType.Place } quest && CountHeld(quest.doneBy) >= quest.amount)
             CompleteQuest();
+        else if (IsActive(QuestType.GetResourcesAny))
+            UpdateResourcesAnyAmount();
     }
 
-    bool HasAlready() => LocalPlayer.Instance is { } player && currentQuest is { } quest
-        && player.Inventory.SlotArray.Concat(player.QuickBar.SlotArray).Any(slot => slot.count > 0 && Contains(quest.doneBy, slot.baseData));
+    static int CountHeld(BaseData[] definitions) => LocalPlayer.Instance is { } player
+        ? player.Inventory.SlotArray.Concat(player.QuickBar.SlotArray).Where(slot => Contains(definitions, slot.baseData)).Sum(static slot => slot.count)
+        : 0;
 
-    /// <summary>Only a quest that asks for several blocks needs as many of them.</summary>
     bool HasBuiltAlready() => IsEnable && currentQuest is { doneBy.Length: > 0 } quest && WorldEntity.Instance is { } world
         && world.CountPlacedBlocks([.. quest.doneBy.OfType<BlockData>().Select(static block => block.GetID())]) >= quest.amount;
 

@@ -65,7 +65,7 @@ public sealed partial class QuestSystem : BehaviourSingleton<QuestSystem>
         TryShowQuestCompletionDialog();
         Deactivate();
         currentQuest = QuestDatabase.questDb[id];
-        currentAmount = LoadAmount(currentQuest);
+        currentAmount = Math.Max(LoadAmount(currentQuest), currentQuest.questType == QuestData.QuestType.Craft ? CountHeld(currentQuest.doneBy) : 0);
         Hub?.InitQuestView();
         UpdateQuestMessage();
         // Goods that the player already holds count.

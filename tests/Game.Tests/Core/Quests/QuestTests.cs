@@ -213,6 +213,22 @@ public sealed class QuestTests : SurvivalTest
     }
 
     [Fact]
+    public void Goods_that_were_made_early_count_for_their_quest()
+    {
+        EnterSurvival();
+        foreach (var (quest, goods) in new[] { (1, "plankOak 20"), (4, "stick 40"), (6, "meatFried 2"), (7, "bonfire"), (9, "meatFried"), (18, "plankOak 12"), (19, "door"), (27, "ingotIron 5") })
+        {
+            Local.Inventory.ClearAll();
+            Local.QuickBar.ClearAll();
+            Drive($"start-quest {quest}\nexpect quest = {quest}\ngive {goods}\nstart-quest {quest}\nexpect quest > {quest}");
+        }
+        Local.QuickBar.ClearAll();
+        Drive("give stick 8\nstart-quest 4\nwait-for \"8/12\"");
+        QuestSystem.RaiseCraft(CreateSlot("stick", 4));
+        Drive("expect quest = 5");
+    }
+
+    [Fact]
     public void After_the_tutorial_the_first_quest_counts_with_and_without_a_look_at_the_list()
     {
         EnterSurvival();

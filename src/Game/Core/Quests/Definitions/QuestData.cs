@@ -34,7 +34,7 @@ public sealed class QuestData
     /// <summary>The blocks and items that count.</summary>
     public BaseData[] data = [];
 
-    /// <summary>Whoever already has one of these, or has built with them, need not do the quest.</summary>
+    /// <summary>Whoever already has <see cref="amount"/> of these, or has built with so many, need not do the quest.</summary>
     public BaseData[] doneBy = [];
     public Currency reward = new();
     public int exp;

@@ -44,7 +44,7 @@ public sealed class QuestDatabase : EngineObject
             questType = type,
             amount = amount,
             data = data,
-            doneBy = node["doneBy"] is { } owned ? ReadDefinitions(owned, groups) : type == QuestType.Place || type == QuestType.Craft && amount == 1 ? data : [],
+            doneBy = node["doneBy"] is { } owned ? ReadDefinitions(owned, groups) : type is QuestType.Place or QuestType.Craft ? data : [],
             iconSource = node["icon"] is { IsEmpty: false } icon ? ReadDefinitions(icon, groups)[0] : data[0],
             reward = new Currency(CurrencyType.Gold, ReadNumber(node["gold"], min: 0)),
             exp = ReadNumber(node["exp"], min: 0),
