@@ -247,7 +247,7 @@ public sealed class LocalizationData : EngineObject
         vehicleLeave = "", vehicleDestroy = "", vehicleDrive = "", vehicleSteer = "", vehicleClimb = "", vehicleNoRoom = "", packNoSpace = "",
         dismount = "", playersList = "", friendsList = "", requestsList = "", blockedList = "", addFriend = "", sendMessage = "",
         chatPlaceholder = "", nobodyHere = "", friendsHint = "", clearLists = "", clearListsQuestion = "", clearScript = "",
-        waveHand = "", friends = "", continueText = "", singleplayer = "", multiplayer = "", noDescription = "", pets = "",
+        waveHand = "", friends = "", continueText = "", singleplayer = "", multiplayer = "", noDescription = "", pets = "", petProtects = "",
         transport = "", spawn = "", youBanned = "", addons = "", turnOff = "", turnOn = "", soon = "", completed = "", claimed = "",
         addonAppliesLater = "", addonForNewWorlds = "",
         mainLuckyBlockPrize = "", doubleRewardDescription = "", claimNow = "", tryNow = "", settingsChanged = "",

@@ -37,6 +37,7 @@ public class WorldShopTests : RealGameTest
             key L
             wait 0.2
             click object PetsTab
+            wait-for "Your biggest fan. Protects you."
             click object dog_pet
             wait 0.2
             expect gold = 840

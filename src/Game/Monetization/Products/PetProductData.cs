@@ -4,4 +4,8 @@ namespace Tamberlyn.Game;
 public sealed class PetProductData : BaseGameProductData
 {
     public CreatureData? creature;
+
+    public override string GetDescriptionText() => creature is { behaviourType: CreatureData.BehaviourType.Enemy }
+        ? $"{base.GetDescriptionText()} {LocalizationManager.GetLocalizeData().petProtects}"
+        : base.GetDescriptionText();
 }

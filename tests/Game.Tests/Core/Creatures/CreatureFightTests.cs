@@ -196,6 +196,17 @@ public class CreatureFightTests : SurvivalTest
         Assert.Equal((false, VisibleState.Tamed), (Player.isNetDied, wolf.visibleState));
     }
 
+    [Fact]
+    public void A_bought_dog_defends_its_owner()
+    {
+        SettingsManager.AutoAttack = false;
+        EnterSurvival();
+        Drive("pet dog\nwait-for creature-state dog = Tamed");
+        var spider = Spawn("spider", Ahead(12));
+        RunUntil(() => spider.isDead || Player.isNetDied);
+        Assert.False(Player.isNetDied);
+    }
+
     [Theory]
     [InlineData("elephant")]
     [InlineData("moose")]
