@@ -90,6 +90,7 @@ static class GameStart
             // Goes on while the window opens, which takes a third of the start.
             RegisterContent();
             ContentPreloader.Begin();
+            SettingFiles.LoadForDialogs();
             return App.Run(new EngineOptions
             {
                 Name = GameName,
@@ -111,7 +112,7 @@ static class GameStart
                     ServerConsole.Start();
             });
         }
-        catch (StartupException error) when (options is { Headless: false, Drive: null })
+        catch (Exception error) when (error is StartupException or DataException && options is { Headless: false, Drive: null })
         {
             // A player who clicked an icon sees no console.
             App.ShowError(GameName, error.Message);

@@ -6,7 +6,7 @@ try
 {
     return GameStart.Run(CommandLine.Parse(args));
 }
-catch (Exception error) when (error is StartupException or DriveException)
+catch (Exception error) when (error is StartupException or DriveException or DataException)
 {
     Console.Error.WriteLine(error.Message);
     return 2;

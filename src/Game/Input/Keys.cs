@@ -113,7 +113,7 @@ public sealed class Keys
     static Keys Load()
     {
         DataReader.RegisterConverter(static node => new KeyBinding(node));
-        var file = Assets.FindFile("Settings/Keys", ".yaml") ?? throw new FileNotFoundException("The key bindings file is missing: Settings/Keys.yaml");
+        var file = Assets.FindFile("Settings/Keys", ".yaml") ?? throw new DataException("Settings/Keys", 1, "the file is missing");
         var node = DataNode.Load(file);
         var keys = DataReader.Read<Keys>(node);
         foreach (var field in typeof(Keys).GetFields())

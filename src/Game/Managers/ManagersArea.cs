@@ -4,6 +4,7 @@ sealed class ManagersArea : GameArea
 {
     public override IEnumerable<StartStep> StartSteps =>
     [
+        new(StartOrder.Settings, "Settings", SettingFiles.Load),
         new(StartOrder.GameDataBase, "GameDataBase.Initialize", GameDataBase.Initialize),
         new(StartOrder.Locale, "LocalizationManager.InitCurrentLocale", LocalizationManager.InitCurrentLocale),
         new(StartOrder.LaunchCounter, "LaunchManager.AddLaunchAmount", LaunchManager.AddLaunchAmount, IsRequired: false),

@@ -6,6 +6,7 @@ namespace Tamberlyn.Game;
 static class PlayerTemplate
 {
     public const string Path = "Prefabs/Player/PlayerNoInterfacePrefab";
+    public const string HandAnimationsPath = "Animations/hands";
 
     public static void Register() => Template.Register(Path, Build);
 
@@ -59,6 +60,6 @@ static class PlayerTemplate
         player.firstPersonHandHolder = new SceneObject("HandHolder", swing) { Layer = RenderLayers.Hands }.Transform;
         player.firstPersonHandHolder.LocalPosition = new(0, 0.03f, 0.26f);
         player.Entity.animator.hands = view.Add<Animator>();
-        player.Entity.animator.hands.Controller = Assets.Load<AnimatorController>("Animations/hands");
+        player.Entity.animator.hands.Controller = Assets.Load<AnimatorController>(HandAnimationsPath);
     }
 }

@@ -5,7 +5,7 @@ public sealed class NetworkSettings
 {
     const string JoinAddressKey = "ServerAddress";
 
-    static readonly Lazy<NetworkSettings> instance = new(Load);
+    static readonly RetryingLazy<NetworkSettings> instance = new(Load);
 
     /// <summary>The address of the session server that worlds are hosted on; empty to play on the local network without one.</summary>
     public string server = "";

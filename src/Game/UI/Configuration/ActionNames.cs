@@ -5,7 +5,7 @@ public sealed class ActionNames
 {
     const string Path = "DataBase/ActionNames";
 
-    static readonly Lazy<ActionNames> instance = new(static () => new(DataNode.Load(Assets.FindFile(Path, ".yaml")!)));
+    static readonly RetryingLazy<ActionNames> instance = new(static () => new ActionNames(DataNode.Load(Assets.FindFile(Path, ".yaml")!)));
 
     readonly Dictionary<string, LocalizationString> behaviours, clips;
 

@@ -14,20 +14,17 @@ public sealed class MaterialAnimatorDatabase : EngineObject
     public static MaterialAnimatorData[] materialAnimatorDb { get; private set; } = [];
 
     /// <summary>The fire animation, also used by <see cref="FireAnimator"/>.</summary>
-    public MaterialAnimatorData fire { get; private set; } = new();
+    public MaterialAnimatorData fire { get; private init; } = new();
 
     public static void Initialize()
     {
         if (Instance is not null)
             return;
-        Instance = new MaterialAnimatorDatabase();
-        if (Assets.FindFile(AssetPath, ".yaml") is not { } file)
-        {
+        if (Assets.FindFile(AssetPath, ".yaml") is { } file)
+            materialAnimatorDb = [.. DataNode.Load(file).Entries.Select(entry => Read(entry.Key, entry.Value))];
+        else
             Log.Error($"There is no assets/{AssetPath}.yaml; no block is animated");
-            return;
-        }
-        materialAnimatorDb = [.. DataNode.Load(file).Entries.Select(entry => Read(entry.Key, entry.Value))];
-        Instance.fire = materialAnimatorDb.FirstOrDefault(data => data.blockData?.Name == "fire") ?? Instance.fire;
+        Instance = new MaterialAnimatorDatabase { fire = materialAnimatorDb.FirstOrDefault(static data => data.blockData?.Name == "fire") ?? new() };
     }
 
     static MaterialAnimatorData Read(string name, DataNode seconds)

@@ -87,5 +87,5 @@ public sealed class PlayerConfigData
     public static void CheckContent() => Check(LoadFile());
 
     static DataNode LoadFile() =>
-        DataNode.Load(Assets.FindFile("Settings/Player", ".yaml") ?? throw new FileNotFoundException("The player settings file is missing: Settings/Player.yaml"));
+        DataNode.Load(Assets.FindFile("Settings/Player", ".yaml") ?? throw new DataException("Settings/Player", 1, "the file is missing"));
 }
