@@ -20,7 +20,8 @@ public static partial class ConsoleManager
     {
         var thresholds = LevelDatabase.Instance!.expToLevel;
         var state = Player.stateData;
-        Local.AddExpirience(thresholds[state.level + Math.Clamp(count, 1, thresholds.Length - 1) - 1] - state.exp);
+        var level = Math.Min(state.level + Math.Clamp(count, 1, thresholds.Length), thresholds.Length);
+        Local.AddExpirience(Math.Max(thresholds[level - 1] - state.exp, 0));
     }
 
     /// <summary>Gives at most one stack.</summary>

@@ -15,6 +15,12 @@ public static partial class ConsoleManager
         Print(string.Format(LocalizationManager.GetLocalizeData().adminUntilLeaving, ForeignText.Isolate(player.Nickname)));
     }
 
+    static void Mute(PlayerEntity player, bool value)
+    {
+        NetworkManager.LPC_MutePlayer(player.Nickname, value);
+        Print($"{ForeignText.Isolate(player.Nickname)} has been {(value ? "muted" : "unmuted")}");
+    }
+
     static void Kick(string[] words)
     {
         if (PlayerEntity.GetPlayerByNick(words[1]) is { } player)

@@ -88,7 +88,8 @@ public sealed partial class LightDayNight : Component
 
     public void SetToEvening() => SetTo(_sunsetTime, "evening");
 
-    public void SetToMorning() => SetTo(_sunriseTime, "morning");
+    /// <summary>When the sunrise begins, it is still dark.</summary>
+    public void SetToMorning() => SetTo(GetMiddle(_sunriseTime, _dayTime), "morning");
 
     /// <summary>Skips hours. Their hourly events are raised immediately on all peers.</summary>
     public void PassTime(int hours)
@@ -175,9 +176,11 @@ public sealed partial class LightDayNight : Component
         realtimeCurrent = fixedTime;
     }
 
-    void SetTo(Vector3Int time, string name)
+    void SetTo(Vector3Int time, string name) => SetTo(DayNightExtension.ToSeconds(time) / (float)SecondsPerDay, name);
+
+    void SetTo(float time, string name)
     {
-        SetTime(DayNightExtension.ToSeconds(time) / (float)SecondsPerDay);
+        SetTime(time);
         Log.Info($"The time was set to {name}.");
     }
 

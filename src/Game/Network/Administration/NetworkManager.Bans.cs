@@ -57,7 +57,7 @@ public sealed partial class NetworkManager
     public static void UnbanPlayer(string nick)
     {
         bannedAddresses.Remove(nick);
-        Log.Info(_banList.Remove(nick) ? $"{nick} is no longer banned" : $"{nick} isn't banned");
+        ShowChatLine(_banList.Remove(nick) ? $"{nick} is no longer banned" : $"{nick} isn't banned");
     }
 
     /// <summary>Makes the player save and leave. The master ignores the request unless it comes from itself or an administrator.</summary>

@@ -12,7 +12,7 @@ public class ConsoleCommandTests : SurvivalTest
             ("add_item 600", $"add_item {error}"), ("add_item x 1", "Wrong format"), ("add_item 600 -1", "Wrong format"), ("add_item 5 1", "Item not found"),
             ("add_block 9999 1", "Block not found"), ("add_level 1 2", ""), ("add_exp lots", "Wrong format"), ("add_gold 5", ""),
             ("kill Nobody", "Nobody isn't in the game"), ("kill a b", ""), ("kick Nobody", "Nobody isn't in the game"), ("kick_all", ""),
-            ("mute Nobody", "Nobody isn't in the game"), ("ban Nobody", ""), ($"report {nick} too many words", ""), ("players_list", nick),
+            ("mute Nobody", "Nobody isn't in the game"), ($"unmute {nick}", $"{nick} has been unmuted"), ("unban Nobody", "Nobody isn't banned"), ("ban Nobody", ""), ($"report {nick} too many words", ""), ("players_list", nick),
             ("set_time soon", ""), ("set_time NaN", ""), ("set_time_speed 0,5", "Set time speed to 0,5"), ("pass_time x", "Wrong format: pass_time time_in_hours"),
             ("set_tick_add", "Wrong format: set_tick_add [0/1]"), ("set_weather g Frogs", "There is no general weather frogs"), ("set_weather x rain", ""),
             ("set_game_mode 4", ""), ("add_mob 256", "Incorrect format"), ("turn_mob 255", "Wrong format"), ("turn_mob 1 Nobody", "Wrong format"), ("tp 1,2", ""), ("tp 1,-500,1", ""), ("HELP", ""),
@@ -50,6 +50,8 @@ public class ConsoleCommandTests : SurvivalTest
             expect thirst = 100
             console "add_lvl 3"
             wait-for level = 4
+            console "add_lvl 60"
+            wait-for level = {LevelDatabase.Instance!.expToLevel.Length + 1}
             console "set_time 1.75"
             expect hour = 18 within 0.1
             console "report {Player.Nickname} spam"
