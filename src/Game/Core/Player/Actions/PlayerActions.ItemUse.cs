@@ -126,7 +126,7 @@ public sealed partial class PlayerActions
             PlayerInterface.Notify(texts => string.Format(texts.belongsTo, ForeignText.Isolate(owner)));
         if (!entity.creature.AcceptsFoodFrom(Entity))
             return;
-        player.OfferFood(entity, food);
+        player.TameCreatureLPC(entity, food);
         AnimateHitWithCd();
         TryRemoveHandItem(isCheckMode: true, null);
     }
