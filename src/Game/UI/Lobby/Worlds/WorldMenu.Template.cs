@@ -75,7 +75,9 @@ public sealed partial class WorldMenu
         // The tutorial's island always has quests, so that a player who skipped in the lobby gets them too.
         var hasQuests = TutorialManager.Instance.IsNotComplete() || !online && product == LobbyWorldView.World;
         QuestSystem.Load(hasQuests ? 0 : QuestSystem.Locked, enablePointers: true);
-        QuestSystem.ForgetUnsavedProgress(SessionManager.WorldName);
+        // The shared world online has no quests, and the name of the player's own first copy.
+        if (!online)
+            QuestSystem.ForgetUnsavedProgress(SessionManager.WorldName);
         SavedWorlds.Host(product.worldInfo.texturePack);
     }
 
