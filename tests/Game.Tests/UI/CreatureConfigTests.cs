@@ -11,7 +11,12 @@ public sealed class CreatureConfigTests : RealGameTest
         Drive("wait-for loaded = true\ngive book\nvillager foodsTrader ~ ~ ~2\nwait-for villagers = 1");
         var villager = CharacterSystem.AllActiveCharacters[0];
         OpenPanel("aim ~ ~1 ~2");
-        Drive("expect no object Trade\nclick object NormalBehaviour\nexpect villager-state foodsTrader != Trader\nclick object Still\nclick object TakeItem");
+        Drive("expect no object Trade\nclick object NormalBehaviour\nexpect villager-state foodsTrader != Trader");
+        var position = villager.Position;
+        (villager.idleTime, villager.greetingCooldownTime) = (0, float.MaxValue);
+        Drive("wait-for villager-state foodsTrader = Wander\nwait 2");
+        Assert.InRange(Vector3.Distance(position, villager.Position), 0, 0.1f);
+        Drive("click object Still\nclick object TakeItem");
         Assert.Equal("Standing still", View.currentBehaviourText.Value);
         foreach (var (typed, shown) in new[] { ("999", GameDataBase.Instance.SkinsCount[4] - 1), ("-5", -1), ("3", 3), ("x", 3) })
         {
@@ -56,7 +61,8 @@ public sealed class CreatureConfigTests : RealGameTest
         Drive("click object NormalMode\nclick object LookAtMe");
         Assert.False(cow.creatureEntity.IsPoseAnimator);
         Assert.True(Vector3.Dot(cow.creatureEntity.Transform.Forward, Vector3.Normalize(Player.Transform.Position - cow.Position)) > 0.9f);
-        Drive("click object TeleportToMe\nexpect creature-distance cow < 1");
+        Drive("click object TeleportToMe\nexpect creature-distance cow < 3");
+        Assert.True(Vector3.Dot(cow.Position - Player.Transform.Position, Player.Transform.Forward) > 1);
         cow.Despawn();
         Drive("wait-for no object Still");
     }

@@ -24,6 +24,9 @@ public abstract partial class Agent : IMoveable
     public Chunk? chunk;
     public bool isDead;
 
+    /// <summary>A builder has opened its panel, and it stands still meanwhile.</summary>
+    public bool isBeingEdited;
+
     // Maintained by AgentSet.
     public bool isActive;
     public bool isAddedToHighPrioUpdate;

@@ -40,7 +40,7 @@ public sealed partial class Character : Agent
     public override float RotationY { get => stats.rotationY; set => stats.rotationY = value; }
     public override bool HasEntity => entity.Exists();
     public override Vector3 Size => data.size;
-    public override bool IsCanMove => !isDead;
+    public override bool IsCanMove => !isDead && !isBeingEdited;
     public override bool IsOnGroundLife => data.characterType == CharacterData.CharacterType.Character;
     public override float JumpHeight => data.jumpHeight;
     public override float WalkSpeed => data.walkSpeed;

@@ -66,7 +66,7 @@ public sealed partial class Creature : Agent
     public override float RotationY { get => creatureStats.rotationY; set => creatureStats.rotationY = value; }
     public override bool HasEntity => creatureEntity.Exists();
     public override Vector3 Size => CreatureData.colliderSize;
-    public override bool IsCanMove => !isDead && !usedAsMount;
+    public override bool IsCanMove => !isDead && !isBeingEdited && !usedAsMount;
     public override bool IsOnGroundLife => !IsFish;
     public override float JumpHeight => CreatureData.jumpHeight;
     public override float WalkSpeed => CreatureData.walkSpeed;

@@ -10,6 +10,9 @@ public sealed partial class CreatureConfigView : Component
 {
     const int RightButton = 1;
 
+    /// <summary>How far before the player a creature is put that is called to them, in blocks.</summary>
+    const float BringDistance = 2;
+
     /// <summary>The kill-forever flags before their first edit. They live in an asset that all worlds share.</summary>
     static (bool Creatures, bool Characters)? defaultKillFlags;
 
@@ -66,7 +69,10 @@ public sealed partial class CreatureConfigView : Component
 
     protected override void OnDisable()
     {
-        if (target is { Agent.HasEntity: true } && WorldEntity.IsGameReady)
+        if (target is null)
+            return;
+        target.Agent.isBeingEdited = false;
+        if (target.Agent.HasEntity && WorldEntity.IsGameReady)
             Save(target);
         target = null;
     }
@@ -82,6 +88,7 @@ public sealed partial class CreatureConfigView : Component
     {
         Hide();
         (target, openedFrame) = (settings, Time.Frame);
+        settings.Agent.isBeingEdited = true;
         title.Localize(caption);
         npcAdditionalSettings.SetActive(settings is CharacterSettings);
         Fill(settings.Area.Min, settings.Area.Max, settings.Agent.RotationY, settings.IsKilledForever);
@@ -149,7 +156,10 @@ public sealed partial class CreatureConfigView : Component
     {
         if (target is null || PlayerEntity.Instance is not { } player)
             return;
-        target.Agent.Position = target.Agent.targetPoint = Agent.ClampToWorld(player.Transform.Position);
+        var offset = player.Transform.Forward * BringDistance;
+        var hasRoom = Agent.IsLineFree(player.EyePosition, player.EyePosition + offset);
+        target.Agent.Position = target.Agent.targetPoint = Agent.ClampToWorld(player.Transform.Position + (hasRoom ? offset : -offset));
+        target.Agent.TryLeaveBlocks();
         target.Agent.ClearPath();
         target.SyncTransform();
     }
