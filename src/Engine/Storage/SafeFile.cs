@@ -8,6 +8,9 @@ public static partial class SafeFile
     const int MaxMoveAttempts = 20;
     const int MoveRetryMilliseconds = 25;
 
+    /// <summary>A file that is damaged again and again must not fill the disk. The last copy is replaced.</summary>
+    const int MaxDamagedFiles = 5;
+
     /// <summary>Where new content waits between <see cref="Stage"/> and <see cref="Commit"/>.</summary>
     public static string GetStagedPath(string path) => path + ".new";
 
@@ -81,32 +84,41 @@ public static partial class SafeFile
     /// <summary>Moves the staged content into place. With <paramref name="keepBackup"/>, the old file becomes the backup.</summary>
     public static void Commit(string path, bool keepBackup)
     {
-        for (var attempt = 1; !TryMoveStaged(path, keepBackup, isLastAttempt: attempt == MaxMoveAttempts); attempt++)
-            Thread.Sleep(MoveRetryMilliseconds);
-        FlushFolder(GetFolder(path));
+        if (keepBackup && File.Exists(path))
+            Replace(path, () => File.Replace(GetStagedPath(path), path, GetBackupPath(path)));
+        else
+            Move(GetStagedPath(path), path);
+    }
+
+    /// <summary>Moves a complete file to the path, in place of the one that is there. Creates the folder if needed.</summary>
+    public static void Move(string source, string path)
+    {
+        Directory.CreateDirectory(GetFolder(path));
+        Replace(path, () => File.Move(source, path, overwrite: true));
     }
 
     /// <summary>On Windows, a file can't be replaced while another program reads it, as virus scanners and search indexers do with every new file.</summary>
-    static bool TryMoveStaged(string path, bool keepBackup, bool isLastAttempt)
+    static void Replace(string path, Action move)
     {
-        try
+        for (var attempt = 1; ; attempt++)
         {
-            if (keepBackup && File.Exists(path))
-                File.Replace(GetStagedPath(path), path, GetBackupPath(path));
-            else
-                File.Move(GetStagedPath(path), path, overwrite: true);
-            return true;
+            try
+            {
+                move();
+                break;
+            }
+            catch (Exception error) when (OperatingSystem.IsWindows() && attempt < MaxMoveAttempts && error is IOException or UnauthorizedAccessException)
+            {
+                Thread.Sleep(MoveRetryMilliseconds);
+            }
         }
-        catch (Exception error) when (OperatingSystem.IsWindows() && !isLastAttempt && error is IOException or UnauthorizedAccessException)
-        {
-            return false;
-        }
+        FlushFolder(GetFolder(path));
     }
 
     /// <summary>Renames an unreadable file, so that its data can still be recovered by hand. Returns the new path.</summary>
     public static string Quarantine(string path)
     {
-        var newPath = GetUnusedDamagedPath(path);
+        var newPath = GetDamagedPath(path);
         File.Move(path, newPath);
         return newPath;
     }
@@ -114,16 +126,17 @@ public static partial class SafeFile
     /// <summary>Like <see cref="Quarantine"/>, but the file stays, because most of it is readable.</summary>
     public static string KeepDamagedCopy(string path)
     {
-        var newPath = GetUnusedDamagedPath(path);
+        var newPath = GetDamagedPath(path);
         File.Copy(path, newPath);
         return newPath;
     }
 
-    static string GetUnusedDamagedPath(string path)
+    static string GetDamagedPath(string path)
     {
         var newPath = path + ".damaged";
-        for (var number = 2; File.Exists(newPath); number++)
+        for (var number = 2; File.Exists(newPath) && number <= MaxDamagedFiles; number++)
             newPath = $"{path}.damaged{number}";
+        File.Delete(newPath);
         return newPath;
     }
 

@@ -38,9 +38,9 @@ public sealed partial class GameManager
         if (WorldEntity.Instance is { } world && PlayerEntity.Instance is { IsDestroyed: false } player)
         {
             await RunGuarded(() => world.SavePlayer(player, isSendRemote: true));
-            // A guest may have a world of the same name, and a minimized window draws nothing.
-            if (NetworkManager.IsMasterClient && !App.IsPaused)
-                await RunGuarded(() => SaveImage(world.name));
+            // A minimized window draws nothing.
+            if (world.saveName is { } saveName && !App.IsPaused)
+                await RunGuarded(() => SaveImage(saveName));
         }
         await RunGuarded(WaitViewManager.Show);
         if (NetworkManager.Instance.Exists())

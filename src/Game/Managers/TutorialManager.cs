@@ -72,11 +72,11 @@ public sealed class TutorialManager : Singleton<TutorialManager>
         if (!IsNeeded || WorldEntity.Instance is not { online: false } world || world.basedOnSnapshot != LobbyWorldView.World.GetSnapshotName())
         {
             // --world can open that world without the tutorial. It then holds the player's own work, and must not be replaced.
-            if (WorldEntity.Instance?.name == UnfinishedWorld)
+            if (SessionManager.WorldName == UnfinishedWorld)
                 PlayerPrefs.DeleteKey(UnfinishedWorldKey);
             return;
         }
-        PlayerPrefs.SetString(UnfinishedWorldKey, world.name);
+        PlayerPrefs.SetString(UnfinishedWorldKey, SessionManager.WorldName);
         AnalyticsManager.LogEvent("tutorial_player_show");
         PlayerTutorialView.Build().ShowTutorial();
     }

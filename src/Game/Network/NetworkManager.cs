@@ -15,8 +15,8 @@ public sealed partial class NetworkManager : NetworkBehaviour, IRunnerListener
 
     public static bool isDebug;
 
-    /// <summary>Whether this peer has authority over the world state.</summary>
-    public bool isMaster = true;
+    /// <summary>Whether this peer has authority over the world state. Only who opened the world here can have it, whatever a host or a server sends.</summary>
+    public bool isMaster => runner is null || NetworkCheckServer.IsServerCreator && runner.LocalPlayer == runner.MasterPlayer;
 
     /// <summary>Unlike <see cref="NetworkBehaviour.Runner"/>, it stays set after the session has ended.</summary>
     public Runner? runner;
@@ -37,7 +37,7 @@ public sealed partial class NetworkManager : NetworkBehaviour, IRunnerListener
 
     public PlayerRef LocalPlayer => Runner?.LocalPlayer ?? default;
 
-    public PlayerRef MasterClient => Object?.StateAuthority ?? default;
+    public PlayerRef MasterClient => runner?.MasterPlayer ?? default;
 
     /// <summary>The first argument of every RPC. Without a runner, a call runs on this peer only.</summary>
     static Runner? CurrentRunner => Instance?.Runner;
@@ -108,7 +108,6 @@ public sealed partial class NetworkManager : NetworkBehaviour, IRunnerListener
 
     protected override void Spawned()
     {
-        isMaster = HasStateAuthority;
         runner = Runner!;
         knownMaster = runner.MasterPlayer;
         runner.AddListener(this);
@@ -118,8 +117,6 @@ public sealed partial class NetworkManager : NetworkBehaviour, IRunnerListener
         OnRunnerAssigned = null;
         listeners?.Invoke();
     }
-
-    protected override void StateAuthorityChanged() => isMaster = HasStateAuthority;
 
     protected override void NetworkTick()
     {

@@ -39,10 +39,16 @@ public abstract class GuestTest : RealGameTest
     /// <summary>Starts the test's own game if needed and joins the host. Returns when the world is ready.</summary>
     protected void Join()
     {
+        BeginJoin();
+        Drive("wait-for world = ready");
+    }
+
+    protected void BeginJoin()
+    {
         NetworkSettings.Instance.server = processes.Address;
         if (!IsStarted)
             StartInLobby();
-        Drive($"join {WorldName}\nwait-for world = ready");
+        Drive($"join {WorldName}");
     }
 
     /// <summary>The test's own game is the host of this world, and <see cref="JoinProcess"/> starts its guests.</summary>

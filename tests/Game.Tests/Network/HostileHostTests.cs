@@ -28,6 +28,32 @@ public sealed class HostileHostTests : GuestTest
         ReturnToLobby();
     }
 
+    /// <summary>The host of a world picks its name, which may be that of one of the guest's own.</summary>
+    [Fact]
+    public void A_host_cannot_make_a_guest_save_over_its_own_world()
+    {
+        EnterWorld($"{FlatWorld} name={WorldName}");
+        Drive("set-block 130 66 130 stone");
+        LeaveWorld();
+        var files = ReadSaves();
+        Host();
+        BeginJoin();
+        RunUntil(static () => NetworkManager.Instance is { RunnerAssigned: true });
+        NetworkManager.Instance!.OnRecievePropertySizeEvent += static _ => Receive(MessageKind.StateAuthority, static writer =>
+        {
+            writer.Write(NetworkManager.Instance!.Object!.Id);
+            writer.WriteVarInt(Runner.LocalPlayer.RawId);
+        });
+        Drive("wait-for world = ready\nset-block 131 66 130 stone");
+        WorldEntity.Instance!.SaveWorldDataAsync().Forget();
+        RunUntil(static () => !WorldEntity.IsSaving);
+        LeaveWorld();
+        Assert.Equal(files, ReadSaves());
+
+        static SortedDictionary<string, byte[]> ReadSaves() =>
+            new(Directory.GetFiles(Path.Combine(App.PersistentPath, "Save")).ToDictionary(static file => file, File.ReadAllBytes));
+    }
+
     static void Receive(MessageKind kind, Action<WireWriter> write)
     {
         var writer = new WireWriter();

@@ -45,9 +45,6 @@ public static class RecordFile
     public static T Read<T>(string path, int maxBytes = MaxBytes) =>
         Decode<T>(new FileInfo(path).Length <= maxBytes ? File.ReadAllBytes(path) : throw new SerializationException("The file is too large"));
 
-    /// <summary>Whether the file exists and was written to its end.</summary>
-    public static bool IsComplete(string path) => new FileInfo(path) is { Exists: true, Length: <= MaxBytes } && HasValidChecksum(File.ReadAllBytes(path));
-
     static bool HasValidChecksum(ReadOnlySpan<byte> content) =>
         content.Length >= TrailerLength && content.EndsWith(Marker)
         && content[^TrailerLength..^Marker.Length].SequenceEqual(ComputeChecksum(content[..^TrailerLength]));

@@ -19,16 +19,11 @@ public sealed partial class TemplatePreviewMesher
     /// <summary>Resumes a saved build. Call it once the world around the player has loaded.</summary>
     public static bool Load(BuildingSave? save)
     {
-        if (string.IsNullOrEmpty(save?.buildingId))
+        if (save?.Product is not { } product)
             return false;
         if (instance is not { } mesher)
         {
             Log.Error("BuildingCard instance was not assigned");
-            return false;
-        }
-        if (GameDataBase.Instance.GetBuildingsListIncludeActiveAddons().Find(building => building.id == save.buildingId) is not { } product)
-        {
-            Log.Error($"Wrong building id in save data id:{save.buildingId}");
             return false;
         }
         mesher.Resume(product, save);

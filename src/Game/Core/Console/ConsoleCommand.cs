@@ -12,9 +12,10 @@ public enum ConsoleRole { Player, Admin, Master }
 /// <param name="ChangesOthers">The command can act on other players or creatures.</param>
 /// <param name="IsHarmless">The command gives no advantage, so it ends neither the world's quests nor its achievements.</param>
 /// <param name="ChangesWorld">The command changes state that the master owns, so a line that runs on another peer is repeated there.</param>
+/// <param name="ChangesSettings">The command changes the player's own settings for all worlds, so no script may run it.</param>
 sealed record ConsoleCommand(
     string Name, ConsoleRole Role, Action<string[]> Run, string Example = "", int ExactWords = 0, bool IsModeration = false,
-    bool ChangesOthers = false, bool IsHarmless = false, bool ChangesWorld = false)
+    bool ChangesOthers = false, bool IsHarmless = false, bool ChangesWorld = false, bool ChangesSettings = false)
 {
     public bool IsCheat => !IsHarmless && !IsModeration;
 

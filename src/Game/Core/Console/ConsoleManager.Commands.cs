@@ -76,7 +76,7 @@ public static partial class ConsoleManager
 
         // The world
         new("set_game_mode", Admin, SetGameMode, Example: "0", ChangesWorld: true),
-        new("set_view_distance", Master, SetViewDistance, Example: "8", IsHarmless: true),
+        new("set_view_distance", Master, SetViewDistance, Example: "8", IsHarmless: true, ChangesSettings: true),
         new("set_tick_add", Master, WithFlag(static value => TickSystemProvider.TickSystem!.CanAddTicks = value), Example: "1"),
         new("set_tick_update", Master, WithFlag(static value => TickSystemProvider.TickSystem!.CanUpdateTicks = value), Example: "1"),
         new("SaveWithoutRivers", Master, static _ => SessionManager.BlockRiversGeneration = WorldEntity.Instance!.blockRiversGeneration = true, ExactWords: 1),

@@ -44,7 +44,7 @@ public static partial class ConsoleManager
         if (words.Length == 0 || NetworkManager.Instance is not { } hub)
             return;
         var role = hub.GetConsoleRole(hub.LocalPlayer);
-        if (FindCommand(words[0]) is not { } entry || !isScript && !ConsoleRights.CanType(words[0], role))
+        if (FindCommand(words[0]) is not { } entry || (isScript ? entry.ChangesSettings : !ConsoleRights.CanType(words[0], role)))
             return;
         if (!isScript && !Config.TestBuild)
         {

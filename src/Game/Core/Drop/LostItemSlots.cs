@@ -74,12 +74,12 @@ sealed class LostItemSlots(QuickBar quickBar, Equipment equipment, Inventory inv
     public void Load(LostItemsSave? save)
     {
         deaths.Clear();
-        if (save?.ToStored() is not { } stored)
+        if (save is null)
             return;
-        deaths.AddRange(stored.deaths);
+        deaths.AddRange(save.deaths);
         for (var i = 0; i < pickedUp.Length; i++)
-            if (stored.pickedUp[i] > 0)
-                pickedUp[i] = (quickBar.SlotArray[i], stored.pickedUp[i] - 1);
+            if (save.pickedUp[i] > 0)
+                pickedUp[i] = (quickBar.SlotArray[i], save.pickedUp[i] - 1);
     }
 
     static bool IsNear(Vector3 death, Vector3 drop) => Vector3.DistanceSquared(death with { Y = drop.Y }, drop) < MaxDistance * MaxDistance;

@@ -14,7 +14,8 @@ public sealed partial class NetworkManager
     HashSet<Vector3Int>? cellsToResend;
 
     PlayerRef knownMaster;
-    bool hasMasterChanged;
+
+    internal bool HasMasterChanged { get; private set; }
 
     [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Rare, ReceiversOnly = true)]
     private static partial void RPC_RequestResync(Runner? runner);
@@ -24,7 +25,7 @@ public sealed partial class NetworkManager
 
     static void OnRPC_RequestResync(CallInfo call)
     {
-        if (Instance is not { hasMasterChanged: true } hub || !IsFirstRequest(call, PeerRequests.Resync))
+        if (Instance is not { HasMasterChanged: true } hub || !IsFirstRequest(call, PeerRequests.Resync))
             return;
         RunInWorldOrder(call, () =>
         {
@@ -65,7 +66,7 @@ public sealed partial class NetworkManager
     {
         if (runner.MasterPlayer == knownMaster)
             return;
-        (knownMaster, hasMasterChanged) = (runner.MasterPlayer, true);
+        (knownMaster, HasMasterChanged) = (runner.MasterPlayer, true);
         // The new master does not know who has which chest open, and would ignore further changes.
         ChestInteractEntity.TryClose();
         if (!runner.Session.AllowsHostMigration)

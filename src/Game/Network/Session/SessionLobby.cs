@@ -52,8 +52,9 @@ public static partial class SessionLobby
         PlayerPrefs.SetString(LastSessionServerKey, server ?? "");
         lastPassword = password;
         NetworkCheckServer.SetServerCreator(false);
-        // The settings of the world that was hosted before must not apply to this one.
+        // The settings of the world that was hosted before must not apply to this one, and nothing of this one is saved under its name.
         SessionManager.ResetValues();
+        SessionManager.WorldName = "";
         Join().Forget();
 
         async Task Join() =>

@@ -71,6 +71,7 @@ public class ConsoleCommandTests : SurvivalTest
             console "kill"
             wait-for dead = true
             """);
+        ConsoleManager.OnEnterCommand("set_view_distance 5", isScript: true);
         Assert.Equal(3, WorldConstants.RadiusDrawChunk);
         Assert.Equal(3, PlayerPrefs.GetFloat("view_distance"));
     }

@@ -17,7 +17,7 @@ public class PlayerSaveTests : SurvivalTest
     [Fact]
     public void The_host_stores_all_of_an_honest_guests_record()
     {
-        StartInLobby();
+        EnterSurvival();
         var record = new PlayerSave { id = "id", killer = "a wolf", building = new() { buildingId = GameDataBase.Instance.GetBuildingsListIncludeActiveAddons()[0].id, lastOrdered = 3 }, home = new() { bed = new(5, 70, 6), bedside = new(5, 70, 7) } };
         foreach (var field in typeof(PlayerSave).GetFields().Where(static field => field.FieldType.IsPrimitive))
             field.SetValue(record, Convert.ChangeType(1, field.FieldType));

@@ -14,34 +14,55 @@ public class SaveFileTests : GameTest
 
     /// <summary>Performs the file operations of a save up to each point at which the process could die.</summary>
     [Theory]
-    [InlineData(1), InlineData(2), InlineData(3), InlineData(4), InlineData(5), InlineData(6), InlineData(7), InlineData(8), InlineData(9), InlineData(10)]
+    [InlineData(1), InlineData(2), InlineData(3), InlineData(4), InlineData(5), InlineData(6), InlineData(7), InlineData(8)]
     public void A_save_that_is_cut_leaves_a_matching_pair(int completedSteps)
     {
         Save(1);
         Save(2);
         var (info, data) = (RecordFile.Encode(Info(3)), RecordFile.Encode(Data(3)));
+        var (stagedInfo, stagedData) = (WorldSaveUtil.GetStagedPath(InfoPath), WorldSaveUtil.GetStagedPath(DataPath));
         Action[] steps =
         [
-            () => SafeFile.Stage(InfoPath, info.AsSpan(0, 40)),
-            () => SafeFile.Stage(InfoPath, info),
-            () => SafeFile.Stage(DataPath, []),
-            () => SafeFile.Stage(DataPath, data.AsSpan(..^1)),
-            () => SafeFile.Stage(DataPath, data),
-            () => File.Delete(SafeFile.GetBackupPath(InfoPath)),
-            () => File.Move(InfoPath, SafeFile.GetBackupPath(InfoPath)),
-            () => File.Move(SafeFile.GetStagedPath(InfoPath), InfoPath),
+            () => SafeFile.Stage(stagedInfo, info.AsSpan(0, 40)),
+            () => SafeFile.Write(stagedInfo, info),
+            () => SafeFile.Stage(stagedData, data.AsSpan(..^1)),
+            () => SafeFile.Write(stagedData, data),
+            () => File.Move(InfoPath, SafeFile.GetBackupPath(InfoPath), overwrite: true),
+            () => File.Move(stagedInfo, InfoPath),
             () => File.Move(DataPath, SafeFile.GetBackupPath(DataPath), overwrite: true),
-            () => File.Move(SafeFile.GetStagedPath(DataPath), DataPath),
+            () => File.Move(stagedData, DataPath),
         ];
         Array.ForEach(steps[..completedSteps], static step => step());
 
-        var version = completedSteps < 5 ? 2 : 3;
+        var version = completedSteps < 4 ? 2 : 3;
         Assert.Equal(version, Assert.Single(WorldSaveUtil.GetInfFileNamesList()).seed);
         AssertVersion(version);
         Save(4);
         AssertVersion(4);
         WorldSaveUtil.RestoreBackup(Name);
         AssertVersion(version);
+    }
+
+    /// <summary>Players unpack the worlds of strangers into the save folder. Nothing that an archive adds there may change another file.</summary>
+    [Fact]
+    public void Added_files_and_links_replace_nothing()
+    {
+        Save(1);
+        var victim = Path.Combine(App.PersistentPath, "victim");
+        File.WriteAllText(victim, "mine");
+        foreach (var (path, content) in ((string, byte[])[])[(InfoPath, RecordFile.Encode(Info(9))), (DataPath, RecordFile.Encode(Data(9)))])
+        {
+            File.WriteAllBytes(SafeFile.GetStagedPath(path), content);
+            File.CreateSymbolicLink(path + ".1", victim);
+        }
+        File.CreateSymbolicLink(SafeFile.GetStagedPath(WorldSaveUtil.GetPath(Name, ".ops")), victim);
+        AssertVersion(1);
+
+        WorldSaveUtil.KeepOpening(Name, isPlayerOnly: false);
+        WorldSaveUtil.SavePlayerDataFile(new(), Name);
+        Save(2);
+        AssertVersion(2);
+        Assert.Equal("mine", File.ReadAllText(victim));
     }
 
     [Fact]

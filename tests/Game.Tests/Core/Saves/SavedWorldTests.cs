@@ -184,14 +184,35 @@ public class SavedWorldTests : RealGameTest
         Assert.Equal(2, WorldSaveUtil.LoadDatFile("Home").blocks!.Length);
 
         LogGuard.Expect("could not be saved");
-        Directory.CreateDirectory(SafeFile.GetStagedPath(DataPath));
+        var obstacle = Directory.CreateDirectory(WorldSaveUtil.GetStagedPath(DataPath));
         Drive("set-block 131 66 130 stone");
         RunFor(60);
         Drive($"wait-for \"{Texts.saveFailedTitle}\"\nclick object Ok");
         Assert.Equal(2, WorldSaveUtil.LoadDatFile("Home").blocks!.Length);
-        Directory.Delete(SafeFile.GetStagedPath(DataPath));
+        obstacle.Delete();
         RunFor(11);
         Assert.Equal(4, WorldSaveUtil.LoadDatFile("Home").blocks!.Length);
+    }
+
+    /// <summary>However often a world is saved after a raid, the player can return to the one before it, as the README says.</summary>
+    [Fact]
+    public void A_world_as_it_was_at_each_of_its_last_openings_can_be_played_again()
+    {
+        string[] blocks = ["stone", "dirt", "glassBlue", "woodBirch", "sand"];
+        foreach (var block in blocks)
+        {
+            EnterWorld(Home);
+            Drive($"set-block {Cell} {block}\nsave\nset-block 131 66 130 {block}\nsave");
+            LeaveWorld();
+        }
+        for (var age = 1; age <= 3; age++)
+        {
+            foreach (var extension in (string[])[".inf", ".dat"])
+                File.Copy($"{WorldSaveUtil.GetPath("Home", extension)}.{age}", WorldSaveUtil.GetPath($"Old{age}", extension));
+            EnterWorld($"{FlatWorld} name=Old{age}");
+            Drive($"teleport 128 66 128\nexpect block {Cell} = {blocks[^(age + 1)]}\nexpect block 131 66 130 = {blocks[^(age + 1)]}");
+            LeaveWorld();
+        }
     }
 
     [Fact]
@@ -290,7 +311,8 @@ public class SavedWorldTests : RealGameTest
         var save = new WorldSave { blocks = [-1, (ushort)1, int.MaxValue, (ushort)1, 5, ushort.MaxValue, "x", 1f, valid, (ushort)BlockDataBase.Instance.stone.id], rotations = [-7, (byte)1], spawnY = -5 };
         new WorldState
         {
-            Players = { [SessionManager.UserId] = new() { positionX = float.NaN, rotationX = float.PositiveInfinity, health = 9999, quickbar = [null!, new() { thingId = 60000, count = 1 }], inventory = [], equipment = [] }, ["x"] = null! },
+            Players = { [SessionManager.UserId] = new() { positionX = float.NaN, rotationX = float.PositiveInfinity, health = 9999, quickbar = [null!, new() { thingId = 60000, count = 1 }], inventory = [], equipment = [],
+                building = new() { buildingId = GameDataBase.Instance.buildingsItemDataList[0].id, pos = new(int.MaxValue, 66, int.MinValue) } }, ["x"] = null! },
             Chests = { [new(-1, 0, 0)] = new(), [origin] = null! },
             Creatures = { [origin] = [null!, new() { position = nowhere }], [new(3, 3, 3)] = [new()], [default] = null! },
             Characters = { [origin] = [null!, new() { position = new(1e9f) }] },

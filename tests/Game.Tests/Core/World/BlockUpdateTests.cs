@@ -83,7 +83,8 @@ public class BlockUpdateTests : WorldTest
     [Theory, InlineData(true), InlineData(false)]
     public void Changes_before_generation_are_deferred_with_their_state(bool isMaster)
     {
-        network.isMaster = isMaster;
+        NetworkCheckServer.SetServerCreator(isMaster);
+        network.runner = new SceneObject("Runner").Add<Session.Runner>();
         var far = new Vector3Int(200, 80, 200);
         new WorldGeneration.UpdateBlock(far, 3, Stairs, isHighPrio: false, dropReplaced: true).Execute();
         PlayerEntity.Instance = null;

@@ -18,6 +18,7 @@ public class WorldSettingsTests : WorldTest
         });
         CustomPropertiesNetwork.Register();
         NetworkManager.Instance = null;
+        NetworkCheckServer.SetServerCreator(true);
         WorldOptions.Parse(options).Apply();
         SessionManager.WorldBiome = Math.Max(SessionManager.WorldBiome, biome);
         new SceneObject("Runner").Add<Session.Runner>().Start(new() { Scene = 0 });

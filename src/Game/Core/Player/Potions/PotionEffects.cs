@@ -16,12 +16,10 @@ public sealed class PotionEffects(LocalPlayer player)
 
     public PotionSave[] Save() => [.. effects.Values.Select(static effect => effect.Save())];
 
-    /// <summary>Ignores effects that are over or not valid, because the saves are untrusted.</summary>
     public void Load(PotionSave[] saves)
     {
         foreach (var save in saves)
-            if (save is { remainingTime: > 0 } && effects.ContainsKey(save.potionType) && float.IsFinite(save.remainingTime + save.maximumTime + save.effect))
-                Add(save.potionType, save.remainingTime, save.maximumTime, save.effect);
+            Add(save.potionType, save.remainingTime, save.maximumTime, save.effect);
     }
 
     public void Update()

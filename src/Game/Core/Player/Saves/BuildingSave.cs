@@ -9,6 +9,9 @@ public sealed class BuildingSave
     /// <summary>The building's product id; empty for none.</summary>
     public string buildingId = "";
 
+    /// <summary>Null if there is none, or its add-on is off.</summary>
+    public BuildingProductData? Product => GameDataBase.Instance.GetBuildingsListIncludeActiveAddons().Find(product => product.id == buildingId);
+
     /// <summary>The index at which the search for the next block continues.</summary>
     public int lastOrdered;
 

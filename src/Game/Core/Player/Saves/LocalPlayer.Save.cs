@@ -48,16 +48,15 @@ public sealed partial class LocalPlayer
         NetworkManager.ActionReceivePlayerSaveOriginalRequest();
     }
 
-    /// <summary>Applies everything but the position. The record is untrusted.</summary>
+    /// <summary>Applies everything but the position.</summary>
     void ApplySave(PlayerSave save)
     {
         Entity.SetStats(save.health, save.thirst, save.hunger, save.air, save.experience);
         savedBuilding = save.building;
-        home = save.home is { } saved && !BlockUtil.IsOutsideWorld(saved.bed) && !BlockUtil.IsOutsideWorld(saved.bedside) ? saved : null;
+        home = save.home;
         if (save.killer is { } killer)
             death = (killer, (PlayerEntity.DeathCause)save.deathCause);
-        if (float.IsFinite(save.rotationX + save.rotationY))
-            ForceRotate(save.rotationX % 360, save.rotationY);
+        ForceRotate(save.rotationX, save.rotationY);
         if (save.isCrouch)
             controller.SetCrouched(true);
         if (save.isFly && IsFlightAllowed)

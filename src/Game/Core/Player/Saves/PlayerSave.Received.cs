@@ -5,20 +5,24 @@ public sealed partial class PlayerSave
     /// <summary>As long as a string in a remote call.</summary>
     const int MaxKillerLength = 64;
 
-    /// <summary>A copy of a record that another machine has sent, with no more in it than a player can have. It lists each field, so that a new one isn't stored unchecked.</summary>
+    /// <summary>
+    /// The one check of every record, whether it comes from a guest, a host or a file: a copy with no more in it than a player of this world can have.
+    /// It lists each field, so that a new one isn't taken unchecked.
+    /// </summary>
     /// <param name="ownNickname">The nickname that the master has assigned to the player.</param>
     public PlayerSave ToStored(string? ownNickname) => new()
     {
         id = id, nickname = ownNickname,
         experience = experience, health = health, thirst = thirst, hunger = hunger, air = air,
         positionX = positionX, positionY = positionY, positionZ = positionZ,
-        rotationX = rotationX, rotationY = rotationY,
+        rotationX = float.IsFinite(rotationX) ? rotationX % 360 : 0, rotationY = float.IsFinite(rotationY) ? rotationY : 0,
         isCrouch = isCrouch, isFly = isFly,
         killer = killer is { Length: <= MaxKillerLength } ? killer : null, deathCause = deathCause,
         inventory = Fit(inventory, new Inventory()), equipment = Fit(equipment, new Equipment()), quickbar = Fit(quickbar, new QuickBar()),
-        potionEffects = potionEffects?.Where(static effect => effect is not null && Enum.IsDefined(effect.potionType)).DistinctBy(static effect => effect.potionType).ToArray(),
-        building = GameDataBase.Instance.GetBuildingsListIncludeActiveAddons().Exists(product => product.id == building?.buildingId) ? building : null,
-        home = home,
+        potionEffects = potionEffects?.Where(static effect => effect is { remainingTime: > 0 } && Enum.IsDefined(effect.potionType) && float.IsFinite(effect.remainingTime + effect.maximumTime + effect.effect))
+            .DistinctBy(static effect => effect.potionType).ToArray(),
+        building = building is { Product: not null } && !BlockUtil.IsOutsideWorld(building.pos) ? building : null,
+        home = home is not null && !BlockUtil.IsOutsideWorld(home.bed) && !BlockUtil.IsOutsideWorld(home.bedside) ? home : null,
         lostItems = lostItems?.ToStored(),
     };
 

@@ -15,8 +15,8 @@ public sealed partial class WorldEntity
     /// <summary>The master has refused this client.</summary>
     public bool shouldDisconnect { get; private set; }
 
-    /// <summary>The session has ended or has another master than at the start of the loading.</summary>
-    public bool WasStucked() => NetworkManager.Instance is not { Runner: not null } hub || hub.MasterClient != firstNetworkStateAuth;
+    /// <summary>The session has ended, or its master has changed.</summary>
+    public bool WasStucked() => NetworkManager.Instance is not { Runner: not null, HasMasterChanged: false };
 
     /// <summary>Takes the master's answer with this client's record, if it has one. The player spawns with it.</summary>
     public void BuildClientLoaded(PlayerSave? playerSave)

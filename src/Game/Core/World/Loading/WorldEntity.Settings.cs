@@ -23,9 +23,6 @@ public sealed partial class WorldEntity
     public string basedOnSnapshot = "";
     public bool spawnBots;
 
-    /// <summary>The master at the time the settings were read. A different master later means that the host has migrated.</summary>
-    public Session.PlayerRef firstNetworkStateAuth;
-
     public bool IsBasedOnSnapshot => basedOnSnapshot.Length > 0;
 
     /// <summary>False when the session's settings object is missing.</summary>
@@ -47,7 +44,6 @@ public sealed partial class WorldEntity
 
     void ReadSettings(CustomPropertiesNetwork settings)
     {
-        firstNetworkStateAuth = NetworkManager.Instance!.MasterClient;
         // The replicated name is cut to 16 characters, and the host saves under this one.
         name = NetworkManager.IsMasterClient ? SessionManager.WorldName : settings.WorldName;
         pvp = settings.PvP;

@@ -42,7 +42,7 @@ public sealed partial class WorldEntity
             (DisconnectReasonManager.isNeedShowDialog, DisconnectReasonManager.reasonCode) = (true, DisconnectReasonManager.ReasonCode.DamagedSave);
             throw;
         }
-        ownsSaveFiles = !SessionManager.IsGlobalOnlineWorld;
+        saveName = SessionManager.IsGlobalOnlineWorld ? null : SessionManager.WorldName;
         AddSpawnSteps(sequence, work);
     }
 

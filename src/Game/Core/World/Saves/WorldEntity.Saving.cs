@@ -20,11 +20,11 @@ public sealed partial class WorldEntity
     /// <summary>The running or last save. Its result is the error, or null on success.</summary>
     Task<Exception?> saveTask = Task.FromResult<Exception?>(null);
 
-    /// <summary>
-    /// This peer opened the world, and all of its stored state was applied. Without that, a save would overwrite the files
-    /// with less than they hold, or a guest's own world of the same name.
-    /// </summary>
-    bool ownsSaveFiles;
+    /// <summary>The name under which this peer opened the world, once all of its stored state is applied. Null on a guest, which has nothing to save.</summary>
+    internal string? saveName;
+
+    /// <summary>What the last session left has been kept, so the files can be replaced.</summary>
+    bool isOpeningKept;
 
     /// <summary>The last save failed, and the player was told.</summary>
     bool isSaveFailing;
@@ -33,7 +33,7 @@ public sealed partial class WorldEntity
     public static bool IsSaving => Instance is { saveTask.IsCompleted: false };
 
     /// <summary>In a global online world every peer saves its own player. False for a world that only bears the official server's name.</summary>
-    internal bool CanSave => IsGameReady && (SessionManager.IsGlobalOnlineWorld || ownsSaveFiles && (name != SessionManager.OfficialWorldName || SessionManager.OfficialServerValue));
+    internal bool CanSave => IsGameReady && (SessionManager.IsGlobalOnlineWorld || saveName is not null && (saveName != SessionManager.OfficialWorldName || SessionManager.OfficialServerValue));
 
     /// <summary>Takes a snapshot and writes it on a worker. If a save is running, returns that one. The result is the error, or null on success.</summary>
     public Task<Exception?> SaveWorldDataAsync()
@@ -43,7 +43,11 @@ public sealed partial class WorldEntity
         if (SessionManager.IsGlobalOnlineWorld)
         {
             var (record, worldName) = (LocalPlayer.Instance?.GenerateSaveData(), SessionManager.WorldName);
-            return record is null ? saveTask : StartWriting(() => WorldSaveUtil.SavePlayerDataFile(record, worldName));
+            return record is null ? saveTask : StartWriting(() =>
+            {
+                KeepOpening(worldName);
+                WorldSaveUtil.SavePlayerDataFile(record, worldName);
+            });
         }
         if (LocalPlayer.Instance is { } player)
             SaveLocally(player);
@@ -128,7 +132,7 @@ public sealed partial class WorldEntity
 
     void TryAutoSaveWorld()
     {
-        if (ownsSaveFiles)
+        if (saveName is not null)
             ReserveSnapshotBuffers();
         if (requestedSaveTime <= Time.UnscaledNow && CanSave && !IsSaving)
             ReportSaveResult(SaveWorldDataAsync()).Forget();
@@ -166,7 +170,7 @@ public sealed partial class WorldEntity
     /// <summary>Runs behind the loading screen, so that the first save does not stall in the JIT compiler. The snapshot is dropped.</summary>
     void WarmUpSaving()
     {
-        if (!ownsSaveFiles)
+        if (saveName is null)
             return;
         LocalPlayer.Instance?.GenerateSaveData();
         TakeSnapshot();
@@ -183,10 +187,19 @@ public sealed partial class WorldEntity
         return saveTask;
     }
 
-    static void WriteFiles(WorldSnapshot snapshot)
+    void WriteFiles(WorldSnapshot snapshot)
     {
         var data = WorldSaveUtil.SafeGenerateDatSave(snapshot);
-        WorldSaveUtil.SaveDatFile(data, WorldSaveUtil.SaveInfFile(snapshot.Info));
+        var fileName = WorldSaveUtil.SaveInfFile(snapshot.Info);
+        KeepOpening(fileName);
+        WorldSaveUtil.SaveDatFile(data, fileName);
+    }
+
+    void KeepOpening(string fileName)
+    {
+        if (!isOpeningKept)
+            WorldSaveUtil.KeepOpening(fileName, isPlayerOnly: saveName is null);
+        isOpeningKept = true;
     }
 
     static Exception? TryWrite(Action write)

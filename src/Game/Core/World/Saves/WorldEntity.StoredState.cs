@@ -4,7 +4,7 @@ namespace Tamberlyn.Game;
 public sealed partial class WorldEntity
 {
     /// <summary>The local player's record, from the save or from the master; null for a new player.</summary>
-    public PlayerSave? loadedPlayerSave;
+    public PlayerSave? loadedPlayerSave { get; private set => field = value?.ToStored(value.nickname); }
 
     /// <summary>Runs on a worker, after the world size is set and before the chunks are created. Returns what the main thread must apply.</summary>
     WorldState LoadStoredState(string nickname)
@@ -90,7 +90,7 @@ public sealed partial class WorldEntity
             return;
         Instance!.loadedPlayerSave = save;
         if (save.HasInventories)
-            player.LoadInventory(save);
+            player.LoadInventory(Instance.loadedPlayerSave!);
         else
             Log.Error("*.ops file corrupted");
         if (save.GetPosition() is { } position)

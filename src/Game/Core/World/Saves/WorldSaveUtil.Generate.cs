@@ -5,7 +5,7 @@ public static partial class WorldSaveUtil
 {
     public static WorldInfoSave GenerateInfSave(WorldEntity world) => new()
     {
-        name = world.name,
+        name = world.saveName ?? "",
         seed = world.seed,
         playerCount = world.playerCount,
         pvp = world.pvp,

@@ -4,9 +4,8 @@ namespace Tamberlyn.Game;
 
 /// <summary>Reads and writes the files in the save folder. Safe on any thread.</summary>
 /// <remarks>
-/// A world's ".inf" and ".dat" change together. Both are staged first, the ".dat" last, so a complete staged ".dat" means that the save
-/// is whole. Only then are they moved into place, and the old pair becomes the backup. If the process dies in between, the next
-/// access finishes the move.
+/// A world's ".inf" and ".dat" change together. Both are staged first, the ".dat" last, so a staged ".dat" means that the save is whole.
+/// Only then are they moved into place, and the old pair becomes the backup. If the process dies in between, the next access finishes the move.
 /// </remarks>
 public static partial class WorldSaveUtil
 {
@@ -17,19 +16,24 @@ public static partial class WorldSaveUtil
     /// <summary>Added to the name of a save that could not be read back.</summary>
     const string UnreadableEnding = ".unreadable";
 
-    static readonly List<string> infoFileEndings = [InfoExtension, SafeFile.GetStagedPath(InfoExtension), SafeFile.GetBackupPath(InfoExtension)];
+    /// <summary>How many openings of a world can be undone.</summary>
+    const int KeptOpenings = 3;
+
     static readonly Lock fileLock = new();
 
     public static string PersistentPath => App.PersistentPath;
 
     static string Folder => Path.Combine(PersistentPath, "Save");
 
+    /// <summary>Not in the save folder, into which players unpack the worlds of strangers: a staged file replaces a world, and a link would lead elsewhere.</summary>
+    static string StagingFolder => Path.Combine(PersistentPath, "Saving");
+
     /// <summary>Always inside the save folder, whatever the name is.</summary>
     public static string GetPath(string worldName, string extension) => Path.Combine(Folder, WorldFileName.FromWorldName(worldName) + extension);
 
     /// <summary>Whether the name is taken by a saved world, readable or not.</summary>
     public static bool Exists(string name) =>
-        File.Exists(GetPath(name, InfoExtension)) || File.Exists(GetPath(name, DataExtension)) || RecordFile.IsComplete(SafeFile.GetStagedPath(GetPath(name, DataExtension)));
+        File.Exists(GetPath(name, InfoExtension)) || File.Exists(GetPath(name, DataExtension)) || File.Exists(GetStagedPath(GetPath(name, DataExtension)));
 
     /// <summary>Stages the record, which takes effect with the following <see cref="SaveDatFile"/>. Returns the name to pass to it. Throws on failure.</summary>
     public static string SaveInfFile(WorldInfoSave save)
@@ -43,7 +47,7 @@ public static partial class WorldSaveUtil
         lock (fileLock)
         {
             FinishInterruptedSave(GetPath(save.name, ""));
-            SafeFile.Stage(path, content);
+            Stage(path, content);
         }
         return save.name;
     }
@@ -55,8 +59,24 @@ public static partial class WorldSaveUtil
         var content = Encode(save, path, static data => WorldState.ReadFrom(data).SkippedCount == 0);
         lock (fileLock)
         {
-            SafeFile.Stage(path, content);
+            Stage(path, content);
             CommitStagedFiles(GetPath(saveName, ""));
+        }
+    }
+
+    /// <summary>Keeps the world, or the player's record in a global online world, as the last session left it. Call it before the first save after the opening.</summary>
+    public static void KeepOpening(string name, bool isPlayerOnly)
+    {
+        lock (fileLock)
+        {
+            foreach (var path in (isPlayerOnly ? (string[])[PlayerExtension] : [InfoExtension, DataExtension]).Select(extension => GetPath(name, extension)).Where(File.Exists))
+            {
+                Stage(GetOpeningPath(path, 1), File.ReadAllBytes(path));
+                for (var age = KeptOpenings; age > 1; age--)
+                    if (File.Exists(GetOpeningPath(path, age - 1)))
+                        SafeFile.Move(GetOpeningPath(path, age - 1), GetOpeningPath(path, age));
+                Commit(GetOpeningPath(path, 1));
+            }
         }
     }
 
@@ -90,13 +110,12 @@ public static partial class WorldSaveUtil
     {
         try
         {
-            Directory.CreateDirectory(Folder);
-            return [.. new DirectoryInfo(Folder).EnumerateFiles()
+            return [.. new[] { Folder, StagingFolder }.SelectMany(static folder => Directory.CreateDirectory(folder).EnumerateFiles())
                 .OrderByDescending(static file => file.LastWriteTimeUtc)
-                .Where(static file => infoFileEndings.Exists(ending => file.Name.EndsWith(ending, StringComparison.Ordinal)))
-                .Select(static file => file.FullName[..file.FullName.LastIndexOf(InfoExtension, StringComparison.Ordinal)])
+                .Where(static file => file.Name.EndsWith(InfoExtension, StringComparison.Ordinal) || file.Name.EndsWith(SafeFile.GetBackupPath(InfoExtension), StringComparison.Ordinal))
+                .Select(static file => Path.Combine(Folder, file.Name[..file.Name.LastIndexOf(InfoExtension, StringComparison.Ordinal)]))
                 .Distinct()
-                .Where(static stem => File.Exists(stem + InfoExtension) || File.Exists(stem + DataExtension) || File.Exists(SafeFile.GetStagedPath(stem + DataExtension)))
+                .Where(static stem => File.Exists(stem + InfoExtension) || File.Exists(stem + DataExtension) || File.Exists(GetStagedPath(stem + DataExtension)))
                 .Select(static stem => ReadInfo(stem, fromBackup: false) ?? ReadInfo(stem, fromBackup: true))
                 .OfType<WorldInfoSave>()
                 .Take(maxCount)];
@@ -114,7 +133,7 @@ public static partial class WorldSaveUtil
         lock (fileLock)
         {
             foreach (var path in (string[])[GetPath(name, DataExtension), GetPath(name, InfoExtension), WorldScreenshot.GetPath(name)])
-                foreach (var file in (string[])[SafeFile.GetStagedPath(path), SafeFile.GetBackupPath(path), path + UnreadableEnding, path])
+                foreach (var file in (string[])[GetStagedPath(path), SafeFile.GetBackupPath(path), .. Enumerable.Range(1, KeptOpenings).Select(age => GetOpeningPath(path, age)), path + UnreadableEnding, path])
                     File.Delete(file);
         }
     }
@@ -133,7 +152,7 @@ public static partial class WorldSaveUtil
         lock (fileLock)
         {
             foreach (var path in paths)
-                SafeFile.Stage(path, File.ReadAllBytes(SafeFile.GetBackupPath(path)));
+                Stage(path, File.ReadAllBytes(SafeFile.GetBackupPath(path)));
             foreach (var path in paths.Where(File.Exists))
                 SafeFile.Quarantine(path);
             CommitStagedFiles(GetPath(name, ""));
@@ -146,7 +165,14 @@ public static partial class WorldSaveUtil
         if (saveName.Length == 0)
             Log.Error("Provided empty save name! Global world save will be lost!");
         var path = GetPath(saveName, PlayerExtension);
-        SafeFile.Write(path, Encode(save, path, static _ => true), keepBackup: true);
+        Write(path, Encode(save, path, static _ => true), keepBackup: true);
+    }
+
+    /// <summary>Replaces a file in the save folder. Throws on failure.</summary>
+    internal static void Write(string path, byte[] content, bool keepBackup = false)
+    {
+        Stage(path, content);
+        Commit(path, keepBackup);
     }
 
     /// <summary>Falls back to the backup; null if neither is readable.</summary>
@@ -166,7 +192,7 @@ public static partial class WorldSaveUtil
         var content = RecordFile.Encode(record);
         if (content.Length <= GetMaxBytes(Path.GetExtension(path)) && TryRead(() => RecordFile.Decode<T>(content)) is { } copy && isWhole(copy))
             return content;
-        SafeFile.Write(path + UnreadableEnding, content);
+        Write(path + UnreadableEnding, content);
         throw new UnreadableSaveException(path + UnreadableEnding);
     }
 
@@ -223,16 +249,33 @@ public static partial class WorldSaveUtil
 
     static void FinishInterruptedSave(string stem)
     {
-        if (RecordFile.IsComplete(SafeFile.GetStagedPath(stem + DataExtension)))
+        if (File.Exists(GetStagedPath(stem + DataExtension)))
             CommitStagedFiles(stem);
     }
 
     static void CommitStagedFiles(string stem)
     {
-        if (File.Exists(SafeFile.GetStagedPath(stem + InfoExtension)))
-            SafeFile.Commit(stem + InfoExtension, keepBackup: true);
-        SafeFile.Commit(stem + DataExtension, keepBackup: true);
+        if (File.Exists(GetStagedPath(stem + InfoExtension)))
+            Commit(stem + InfoExtension, keepBackup: true);
+        Commit(stem + DataExtension, keepBackup: true);
     }
+
+    /// <summary>The staged file is complete as soon as it exists.</summary>
+    static void Stage(string path, byte[] content) => SafeFile.Write(GetStagedPath(path), content);
+
+    /// <summary>In single moves, because the player may have put the save folder on another disk.</summary>
+    static void Commit(string path, bool keepBackup = false)
+    {
+        if (keepBackup && File.Exists(path))
+            SafeFile.Move(path, SafeFile.GetBackupPath(path));
+        SafeFile.Move(GetStagedPath(path), path);
+    }
+
+    internal static string GetStagedPath(string path) => Path.Combine(StagingFolder, Path.GetFileName(path));
+
+    /// <param name="path">A file of the world.</param>
+    /// <param name="age">1 for the last opening.</param>
+    static string GetOpeningPath(string path, int age) => $"{path}.{age}";
 }
 
 /// <summary>A new save could not be read back, so it has not replaced the last good one.</summary>

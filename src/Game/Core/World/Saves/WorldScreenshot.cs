@@ -56,7 +56,7 @@ static class WorldScreenshot
     {
         try
         {
-            SafeFile.Write(path, screenshot.Scaled(Width, Height).ToPng());
+            WorldSaveUtil.Write(path, screenshot.Scaled(Width, Height).ToPng());
         }
         catch (Exception error) when (WorldSaveUtil.IsFileError(error))
         {
