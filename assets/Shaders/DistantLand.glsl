@@ -5,6 +5,7 @@
 #include "Terrain.glsl"
 
 #pragma stage vertex
+uniform float _GroundDistance; // as _DrawDistance, but shorter while chunks are loading
 out vec3 position;
 out vec3 color;
 out vec4 fog;
@@ -31,7 +32,7 @@ void main()
     fog = computeFog(worldPos);
     fog.a = max(fog.a, fogAmount(root, distance(root, Eye.xyz)));
     // A tree appears where a loaded chunk disappears, but the ground before that: it is also what the gaps between chunks show.
-    float hidden = toRoot == vec2(0.0) ? (_DrawDistance - distance(worldPos.xz, Eye.xz)) * 0.25 - 5.0 : 1.0 - chunkTransition(root.xz);
+    float hidden = toRoot == vec2(0.0) ? (_GroundDistance - distance(worldPos.xz, Eye.xz)) * 0.25 - 5.0 : 1.0 - chunkTransition(root.xz);
     dissolve = vec2(fogDissolve(fog.a), hidden);
     // All corners of a tree or building share its root.
     if (toRoot != vec2(0.0) && hidden >= 1.0)

@@ -35,9 +35,7 @@ public static partial class StructureBuilder
         box.FromStructure(position, structure.SizeXYZ, structure.pivotX, structure.pivotY, structure.pivotZ);
         if (IsBlockedByAnotherStructure(box, blockers))
             return null;
-        var surroundings = box;
-        surroundings.AddSizeRelativeCenter(32, 32, 32);
-        if (VillageSystemStandard.IsIntersectsAnyVillageStructure(surroundings))
+        if (IsNearVillage(box))
             return null;
         var raise = -1;
         if (structure.requireGroundFlattening)
@@ -49,6 +47,13 @@ public static partial class StructureBuilder
         }
         blockers.Add(box);
         return new PlacedStructure(structure, position, raise, IsMeadow: raise < 0 && HasPlantsOnGround(structure));
+    }
+
+    /// <summary>Whether a tree or another structure would stand too close to a house.</summary>
+    public static bool IsNearVillage(BoxShapeStruct structure)
+    {
+        structure.AddSizeRelativeCenter(32, 32, 32);
+        return VillageSystemStandard.IsIntersectsAnyVillageStructure(structure);
     }
 
     /// <summary>Builds the chunk's part of its own and neighboring structures, and spawns the inhabitants of its own.</summary>

@@ -19,6 +19,30 @@ public sealed class DistantBuildingTests : RealGameTest
     }
 
     [Fact]
+    public void A_pit_is_seen_from_afar_at_once_and_after_the_next_loading()
+    {
+        const string World = FlatWorld + " name=Pit";
+        EnterWorld(World);
+        var (x, y, z) = PlayerCell;
+        var floor = y - 10.5f;
+        Drive("fill ~8 ~-10 ~8 ~28 ~-1 ~28 air");
+        RunUntil(IsOpen, Describe);
+        LeaveWorld();
+        EnterWorld(World);
+        RunUntil(IsOpen, Describe);
+
+        bool IsOpen() => FindFloor() == floor && FindLand() < floor;
+
+        string Describe() => $"floor {FindFloor()}, land {FindLand()}, expected {floor}";
+
+        float FindFloor() => FindModels().Select(static renderer => renderer.Bounds.Min.Y).DefaultIfEmpty().Min();
+
+        float FindLand() => SceneObject.FindAll<MeshFilter>().Where(static filter => filter.SceneObject.Name == nameof(DistantLand))
+            .SelectMany(static filter => filter.SharedMesh?.Vertices.ToArray() ?? []).Where(vertex => Math.Abs(vertex.X - x - 18) < 8 && Math.Abs(vertex.Z - z - 18) < 8)
+            .Select(static vertex => vertex.Y).DefaultIfEmpty(float.MaxValue).Max();
+    }
+
+    [Fact]
     public void Distant_houses_replace_those_that_are_not_loaded_and_no_others()
     {
         EnterWorld();

@@ -95,7 +95,11 @@ sealed class BuildingCells : IDisposable
     }
 
     /// <summary>Fills a column of cells with the natural ground.</summary>
-    public void AddGround(int x, int z, bool isBuilt)
+    /// <param name="x">The column within the box.</param>
+    /// <param name="z">The column within the box.</param>
+    /// <param name="isBuilt">Whether the ground is drawn.</param>
+    /// <param name="lowestVisible">The height down to which it can be seen, if that is deeper than <see cref="GroundLayers"/>.</param>
+    public void AddGround(int x, int z, bool isBuilt, int lowestVisible = int.MaxValue)
     {
         var (worldX, worldZ) = (Origin.X + x, Origin.Z + z);
         if (BlockUtil.IsOutsideWorld(worldX, worldZ))
@@ -105,8 +109,11 @@ sealed class BuildingCells : IDisposable
         var top = (isShown ? height : height < PerlinNoise.WaterLevel ? height - LowerGround : Math.Min(height, DistantLandMesher.SampleHeight(worldX, worldZ))) - Origin.Y;
         (surfaces[x * Size.Z + z], hasGround[x * Size.Z + z]) = (Math.Clamp(top + 1, 0, Size.Y - 1), isShown);
         for (var y = 0; y <= Math.Min(top, Size.Y - 1); y++)
-            blocks[x * StepX + y * StepY + z] = isShown && y > top - GroundLayers ? BlockProvider.GetGenerated(worldX, Origin.Y + y, worldZ) : Ground;
+            blocks[x * StepX + y * StepY + z] = isShown && y > Math.Min(top, lowestVisible - Origin.Y) - GroundLayers ? GetGroundBlock(worldX, Origin.Y + y, worldZ, height) : Ground;
     }
+
+    static ushort GetGroundBlock(int x, int y, int z, int height) =>
+        BlockProvider.GetGenerated(x, y, z) is not BlockDataBase.AirID and var surface ? surface : (ushort)(BlockProvider.FindLayer(y, height, sandWidth: 0)?.blockData?.id ?? Ground);
 
     public bool Overlaps(VillageStructure house) =>
         house.Corner.X < Origin.X + Size.X && house.Corner.X + house._data.sizeX > Origin.X && house.Corner.Z < Origin.Z + Size.Z && house.Corner.Z + house._data.sizeZ > Origin.Z;

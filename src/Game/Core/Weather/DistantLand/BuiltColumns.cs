@@ -6,6 +6,9 @@ sealed class BuiltColumns
     /// <summary>The width of a column, and of a smaller cell that trees keep clear of. In blocks.</summary>
     public const int Width = 16, CellWidth = 4;
 
+    /// <summary>In blocks. Deeper holes look as if they ended there.</summary>
+    const int MaxHoleDepth = 24;
+
     readonly int size = WorldConstants.WorldBlockSizeX / Width;
 
     /// <summary>The highest built cell of each column; 0 without buildings.</summary>
@@ -40,6 +43,15 @@ sealed class BuiltColumns
                 if (IsOccupied(x + i, z + k))
                     return true;
         return false;
+    }
+
+    /// <summary>The highest cell of the natural ground that players have not dug away.</summary>
+    public int GetGround(int x, int z)
+    {
+        int height = PerlinNoise.GetHeightMap(x, z), ground = height;
+        while (HasEdits(x, z) && ground > Math.Max(height - MaxHoleDepth, 0) && WorldEntity.Instance?.GetRecordedChange(new(x, ground, z)) is { } edit && BlockUtil.IsAir(edit.Block))
+            ground--;
+        return ground;
     }
 
     public void OnBlockChanged(int index, ushort block)

@@ -7,7 +7,10 @@ namespace Tamberlyn.Game;
 /// and again after a change. A tile has a model for each column of chunks, which takes over where that column is not loaded, and one of the whole tile for
 /// greater distances.
 /// </summary>
-sealed class DistantBuildings(Transform parent, BuiltColumns columns) : IDisposable
+/// <param name="parent">The parent of the models.</param>
+/// <param name="columns">Where there are buildings.</param>
+/// <param name="onTileChanged">Receives the position of a tile that has new models after an edit.</param>
+sealed class DistantBuildings(Transform parent, BuiltColumns columns, Action<int, int> onTileChanged) : IDisposable
 {
     const int TileWidth = 32, ColumnsPerTile = TileWidth / BuiltColumns.Width;
 
@@ -122,6 +125,8 @@ sealed class DistantBuildings(Transform parent, BuiltColumns columns) : IDisposa
                 {
                     batch[i].Replace(models[i] ?? [], areNear[i], parent, FindMaterial);
                     batch[i].Show(eye, reach, lowestLoaded, range, isHidden);
+                    if (batch[i].BuildTime > 0)
+                        onTileChanged(batch[i].X, batch[i].Z);
                 }
             }
         }
@@ -200,13 +205,13 @@ sealed class DistantBuildings(Transform parent, BuiltColumns columns) : IDisposa
     {
         var (bottom, top) = (WorldConstants.WorldBlockSizeY, 0);
         for (var i = 0; i < TileWidth * TileWidth; i++)
-            if (columns.IsBuilt(x + i / TileWidth, z + i % TileWidth) && PerlinNoise.GetHeightMap(x + i / TileWidth, z + i % TileWidth) is var height)
-                (bottom, top) = (Math.Min(bottom, height), Math.Max(top, Math.Max((int)height, columns.GetTop(x + i / TileWidth, z + i % TileWidth))));
+            if (x + i / TileWidth is var builtX && z + i % TileWidth is var builtZ && columns.IsBuilt(builtX, builtZ))
+                (bottom, top) = (Math.Min(bottom, columns.GetGround(builtX, builtZ)), Math.Max(top, Math.Max((int)PerlinNoise.GetHeightMap(builtX, builtZ), columns.GetTop(builtX, builtZ))));
         bottom = Math.Max(bottom - BuildingCells.GroundLayers, 0);
         var cells = new BuildingCells(new(x - Margin, bottom, z - Margin), new(TileWidth + 2 * Margin, top + 3 - bottom, TileWidth + 2 * Margin));
         for (var i = 0; i < cells.Size.X; i++)
             for (var k = 0; k < cells.Size.Z; k++)
-                cells.AddGround(i, k, columns.HasGround(cells.Origin.X + i, cells.Origin.Z + k));
+                cells.AddGround(i, k, columns.HasGround(cells.Origin.X + i, cells.Origin.Z + k), FindLowestGround(cells.Origin.X + i, cells.Origin.Z + k));
         if (VillageSystemStandard.Instance?.villageSystem is { } system)
             foreach (var house in system.builtHouses)
                 if (cells.Overlaps(house))
@@ -217,6 +222,16 @@ sealed class DistantBuildings(Transform parent, BuiltColumns columns) : IDisposa
                     AddEdits(cells, i, k);
         cells.Complete();
         return cells;
+    }
+
+    /// <summary>Beside a hole, the ground can be seen down to this height.</summary>
+    int FindLowestGround(int x, int z)
+    {
+        var lowest = WorldConstants.WorldBlockSizeY;
+        foreach (var (stepX, stepZ) in (ReadOnlySpan<(int, int)>)[(0, 0), (-1, 0), (1, 0), (0, -1), (0, 1)])
+            if (!BlockUtil.IsOutsideWorld(x + stepX, z + stepZ))
+                lowest = Math.Min(lowest, columns.GetGround(x + stepX, z + stepZ));
+        return lowest;
     }
 
     static void AddEdits(BuildingCells cells, int x, int z)

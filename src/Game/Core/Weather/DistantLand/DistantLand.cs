@@ -24,7 +24,16 @@ sealed class DistantLand : Component
     /// </summary>
     const float MinReach = 20;
 
-    const string DrawDistanceProperty = "_DrawDistance", EdgeSharpnessProperty = "_EdgeSharpness";
+    /// <summary>A camera that moves farther than this in one frame comes to land that isn't loaded yet. In blocks.</summary>
+    const float JumpDistance = 32;
+
+    /// <summary>Until it is loaded, the distant land begins there, and fills the gaps between the chunks. In blocks.</summary>
+    const float LoadingReach = 54;
+
+    /// <summary>The time in which the loading of chunks begins after a jump.</summary>
+    const float MinLoadingSeconds = 1;
+
+    const string DrawDistanceProperty = "_DrawDistance", GroundDistanceProperty = "_GroundDistance", EdgeSharpnessProperty = "_EdgeSharpness";
 
     /// <summary>The range of the edge's sharpness, per block, and how fast it grows when the player stops, per second.</summary>
     const float MinEdgeSharpness = 0.5f, MaxEdgeSharpness = 100, EdgeSharpening = 6;
@@ -47,8 +56,10 @@ sealed class DistantLand : Component
     static bool isOutdated;
 
     readonly List<Tile> tiles = [];
+    DistantLandMesher? mesher;
     Material? material;
-    float selectedRange;
+    float selectedRange, selectedGroundReach;
+    float? jumpTime;
     float edgeSharpness = MinEdgeSharpness;
     Vector3 lastEye;
 
@@ -102,19 +113,31 @@ sealed class DistantLand : Component
             return;
         if (isOutdated)
             Repaint();
-        SharpenEdge(eye);
         var reach = GetReach(eye);
+        var groundReach = IsLoadingAround(eye) ? Math.Min(reach, LoadingReach) : reach;
+        SharpenEdge(eye);
         ShaderGlobals.SetFloat(DrawDistanceProperty, IsInSight ? reach : 0);
+        ShaderGlobals.SetFloat(GroundDistanceProperty, groundReach);
         var range = IsInSight ? RenderSettings.FogEnd : 0;
-        if (!horizon.Update(eye, reach) && MathF.Abs(range - selectedRange) < 1 && reach - TransitionEnd <= edgeDistance)
+        if (!horizon.Update(eye, reach) && MathF.Abs(range - selectedRange) < 1 && MathF.Abs(groundReach - selectedGroundReach) < 1 && reach - TransitionEnd <= edgeDistance)
             return;
-        selectedRange = range;
+        (selectedRange, selectedGroundReach) = (range, groundReach);
         // Until the next update, the eye may come nearer, or sink, which makes the reach longer. Beside a cliff it can grow even more, which the check above notices.
         (edgeCenter, edgeDistance) = (new(eye.X, eye.Z), IsInSight ? GetReach(eye - 2 * LandHorizon.MaxMove * Vector3.UnitY) - TransitionEnd + LandHorizon.MaxMove : float.PositiveInfinity);
         ChunkEntityPool.HideOccluded(isChunkHidden);
         buildings?.Show(new(eye.X, eye.Z), reach, eye.Y - WorldEntity.DrawDistance, range > 0 ? range + LandHorizon.MaxMove : 0, isHidden);
         foreach (var tile in tiles)
-            tile.Show(IsInSight, new(eye.X, eye.Z), reach - EdgeWidth - LandHorizon.MaxMove, range + LandHorizon.MaxMove);
+            tile.Show(IsInSight, new(eye.X, eye.Z), groundReach - EdgeWidth - LandHorizon.MaxMove, range + LandHorizon.MaxMove);
+    }
+
+    /// <summary>Whether chunks are still missing after the player has come into the world or to another part of it.</summary>
+    bool IsLoadingAround(Vector3 eye)
+    {
+        if (Vector3.Distance(eye, lastEye) > JumpDistance)
+            jumpTime = Time.Now;
+        else if (Time.Now > jumpTime + MinLoadingSeconds && WorldGeneration.CurrentRadiusDrawn >= WorldConstants.RadiusDrawChunk && !CoroutineQueue.QueueInWork && !WorldGeneration.HasMesherBacklog)
+            jumpTime = null;
+        return jumpTime is not null;
     }
 
     /// <summary>Chunks at the edge are half dissolved while the player moves past them, but not for longer.</summary>
@@ -147,18 +170,19 @@ sealed class DistantLand : Component
     {
         if (ServerScene.IsHeadLessServer || WorldEntity.Instance is not { type: not WorldType.Empty } world)
             return;
-        var (tileMeshes, ownHorizon, columns) = (Array.Empty<Mesh[]>(), (LandHorizon?)null, (BuiltColumns?)null);
+        var (tileMeshes, ownHorizon, columns, ownMesher) = (Array.Empty<Mesh[]>(), (LandHorizon?)null, (BuiltColumns?)null, (DistantLandMesher?)null);
         await WorldWork.Current.Run(() =>
         {
             ownHorizon = new LandHorizon(WorldConstants.WorldBlockSizeX, PerlinNoise.GetHeightMap, IsSurfaceShown);
             WorldHost.Edits.ForEachEdit((index, _) => ownHorizon.OnBlockChanged(BlockUtil.GetWorldPositionByIndex(index)));
             columns = new();
-            tileMeshes = new DistantLandMesher(world, columns).CreateTiles();
+            ownMesher = new(world, columns);
+            tileMeshes = ownMesher.CreateTiles();
         });
         if (!this.Exists() || ownHorizon is null || columns is null)
             return;
-        var ownBuildings = new DistantBuildings(Transform, columns);
-        (horizon, builtColumns, buildings) = (ownHorizon, columns, ownBuildings);
+        var ownBuildings = new DistantBuildings(Transform, columns, RecreateTile);
+        (horizon, builtColumns, buildings, mesher) = (ownHorizon, columns, ownBuildings, ownMesher);
         // The land has room for the buildings, so it appears together with them.
         if (LocalPlayer.Instance?.Entity.Transform.Position is { } eye)
             await ownBuildings.Prepare(new(eye.X, eye.Z), WorldEntity.DrawDistance, WorldEntity.DrawDistance * PreparedRange);
@@ -174,19 +198,28 @@ sealed class DistantLand : Component
     async void Repaint()
     {
         isOutdated = false;
-        var (tileMeshes, columns) = (Array.Empty<Mesh[]>(), builtColumns!);
+        var (tileMeshes, newMesher) = (Array.Empty<Mesh[]>(), new DistantLandMesher(WorldEntity.Instance!, builtColumns!));
         await WorldWork.Current.Run(() =>
         {
-            tileMeshes = new DistantLandMesher(WorldEntity.Instance!, columns).CreateTiles();
+            tileMeshes = newMesher.CreateTiles();
         });
         if (!this.Exists() || !IsReady || tileMeshes.Length == 0)
             return;
+        mesher = newMesher;
         tiles.ForEach(static tile => tile.Release());
         tiles.Clear();
         foreach (var meshes in tileMeshes)
             AddTile(meshes);
         selectedRange = float.NaN;
         buildings?.Redraw();
+    }
+
+    /// <summary>A building may have its own ground now, or stand in a pit.</summary>
+    void RecreateTile(int x, int z)
+    {
+        const int Width = DistantLandMesher.TileWidth;
+        if (mesher is not null && tiles.ElementAtOrDefault(x / Width * (WorldConstants.WorldBlockSizeZ / Width) + z / Width) is { } tile)
+            tile.Replace(mesher.RecreateTile(x / Width, z / Width));
     }
 
     /// <summary>While chunks are loading, the land behind them shows through the gaps.</summary>
@@ -214,16 +247,22 @@ sealed class DistantLand : Component
         tiles.Add(new(renderer, filter, meshes));
     }
 
-    sealed record Tile(MeshRenderer Renderer, MeshFilter Filter, Mesh[] Meshes)
+    sealed class Tile(MeshRenderer renderer, MeshFilter filter, Mesh[] meshes)
     {
-        readonly Bounds bounds = Meshes[0].Bounds;
-        readonly Vector2 min = new(Meshes[0].Bounds.Min.X, Meshes[0].Bounds.Min.Z), max = new(Meshes[0].Bounds.Max.X, Meshes[0].Bounds.Max.Z);
+        readonly Vector2 min = new(meshes[0].Bounds.Min.X, meshes[0].Bounds.Min.Z), max = new(meshes[0].Bounds.Max.X, meshes[0].Bounds.Max.Z);
 
         public void Release()
         {
-            if (Renderer.Exists())
-                Destroy(Renderer.SceneObject);
-            Array.ForEach(Meshes, static mesh => Destroy(mesh));
+            if (renderer.Exists())
+                Destroy(renderer.SceneObject);
+            Array.ForEach(meshes, static mesh => Destroy(mesh));
+        }
+
+        public void Replace(Mesh[] newMeshes)
+        {
+            filter.SharedMesh = newMeshes[Math.Max(Array.IndexOf(meshes, filter.SharedMesh), 0)];
+            Array.ForEach(meshes, static mesh => Destroy(mesh));
+            meshes = newMeshes;
         }
 
         /// <summary>Shows the tile if a part of it is at this distance from a point and no hill hides it.</summary>
@@ -232,8 +271,8 @@ sealed class DistantLand : Component
             var distance = Vector2.Distance(point, Vector2.Clamp(point, min, max));
             var isInRange = isShown && distance < maxDistance && Vector2.Max(Vector2.Abs(point - min), Vector2.Abs(point - max)).Length() > minDistance;
             if (isInRange)
-                Filter.SharedMesh = Meshes[distance < SecondModelDistance ? 0 : distance < ThirdModelDistance ? 1 : 2];
-            Renderer.Enabled = isInRange && horizon?.IsHidden(bounds) == false;
+                filter.SharedMesh = meshes[distance < SecondModelDistance ? 0 : distance < ThirdModelDistance ? 1 : 2];
+            renderer.Enabled = isInRange && horizon?.IsHidden(meshes[0].Bounds) == false;
         }
     }
 }

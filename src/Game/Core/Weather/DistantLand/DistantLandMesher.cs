@@ -13,6 +13,9 @@ sealed class DistantLandMesher(WorldEntity world, BuiltColumns builtColumns)
 
     const int FineCellsPerTile = 8;
 
+    /// <summary>In blocks.</summary>
+    public const int TileWidth = FineCellSize * FineCellsPerTile;
+
     /// <summary>Columns are lowered by this much, so that they stay under the blocks of a loaded chunk.</summary>
     const float Sink = 0.6f;
 
@@ -20,6 +23,9 @@ sealed class DistantLandMesher(WorldEntity world, BuiltColumns builtColumns)
 
     /// <summary>More trees than this would not make a forest look denser.</summary>
     const int MaxTreesPerChunk = 5;
+
+    /// <summary>That of a common tree, in blocks. It decides how close to a village it may stand.</summary>
+    const int TreeWidth = 5;
 
     /// <summary>Closer to the edge of the world, fog hides the ground, and trees would stand in the sky. In blocks.</summary>
     const float MinEdgeDistance = 7;
@@ -52,25 +58,36 @@ sealed class DistantLandMesher(WorldEntity world, BuiltColumns builtColumns)
     /// <summary>The models of each tile, from fine to coarse.</summary>
     public Mesh[][] CreateTiles()
     {
-        fineColumns = CreateGrid(WorldConstants.WorldBlockSizeX / FineCellSize, (x, z) => Sample(x * FineCellSize + FineCellSize / 2, z * FineCellSize + FineCellSize / 2));
-        // A column of middle height stands for four, so that neither hills nor rivers shrink much.
-        wideColumns = CreateGrid(fineColumns.GetLength(0) / 2, (x, z) => GetFineColumns(x, z)[2]);
-        var tiles = Enumerable.Range(0, fineColumns.GetLength(0) / FineCellsPerTile).ToArray();
-        return [.. from x in tiles from z in tiles select Enumerable.Range(0, Levels).Select(level => CreateTile(level, x, z)).ToArray()];
+        var size = WorldConstants.WorldBlockSizeX / FineCellSize;
+        (fineColumns, wideColumns) = (new Column[size, size], new Column[size / 2, size / 2]);
+        SampleColumns(0, 0, size);
+        var tiles = Enumerable.Range(0, size / FineCellsPerTile).ToArray();
+        return [.. from x in tiles from z in tiles select CreateModels(x, z)];
+    }
+
+    /// <summary>The same for a single tile whose ground has changed since.</summary>
+    public Mesh[] RecreateTile(int tileX, int tileZ)
+    {
+        SampleColumns(tileX * FineCellsPerTile, tileZ * FineCellsPerTile, FineCellsPerTile);
+        return CreateModels(tileX, tileZ);
     }
 
     /// <summary>The height of the natural ground in the middle of a column of the finest model, which stands for the blocks around it.</summary>
     public static int SampleHeight(int x, int z) =>
         PerlinNoise.GetHeightMap(x / FineCellSize * FineCellSize + FineCellSize / 2, z / FineCellSize * FineCellSize + FineCellSize / 2);
 
-    static Column[,] CreateGrid(int size, Func<int, int, Column> getColumn)
+    void SampleColumns(int startX, int startZ, int size)
     {
-        var grid = new Column[size, size];
-        for (var x = 0; x < size; x++)
-            for (var z = 0; z < size; z++)
-                grid[x, z] = getColumn(x, z);
-        return grid;
+        for (var x = startX; x < startX + size; x++)
+            for (var z = startZ; z < startZ + size; z++)
+                fineColumns[x, z] = Sample(x * FineCellSize + FineCellSize / 2, z * FineCellSize + FineCellSize / 2);
+        // A column of middle height stands for four, so that neither hills nor rivers shrink much.
+        for (var x = startX / 2; x < (startX + size) / 2; x++)
+            for (var z = startZ / 2; z < (startZ + size) / 2; z++)
+                wideColumns[x, z] = GetFineColumns(x, z)[2];
     }
+
+    Mesh[] CreateModels(int tileX, int tileZ) => [.. Enumerable.Range(0, Levels).Select(level => CreateTile(level, tileX, tileZ))];
 
     /// <summary>The four columns in the place of a wide one, from low to high.</summary>
     Column[] GetFineColumns(int x, int z)
@@ -93,13 +110,13 @@ sealed class DistantLandMesher(WorldEntity world, BuiltColumns builtColumns)
     }
 
     /// <summary>Under buildings, whose models have their own ground.</summary>
-    static int GetLowestGround(int centerX, int centerZ)
+    int GetLowestGround(int centerX, int centerZ)
     {
-        var lowest = byte.MaxValue;
+        int lowest = byte.MaxValue;
         for (var x = centerX - FineCellSize / 2; x <= centerX + FineCellSize / 2; x++)
             for (var z = centerZ - FineCellSize / 2; z <= centerZ + FineCellSize / 2; z++)
                 if (!BlockUtil.IsOutsideWorld(x, z))
-                    lowest = Math.Min(lowest, PerlinNoise.GetHeightMap(x, z));
+                    lowest = Math.Min(lowest, builtColumns.GetGround(x, z));
         return lowest;
     }
 
@@ -176,13 +193,13 @@ sealed class DistantLandMesher(WorldEntity world, BuiltColumns builtColumns)
         if (random.NextSingle() * ChunkArea >= treesPerChunk * FineCellSize * FineCellSize || fineColumns[x, z] is not { Color.A: Solid } ground
             || ground.Height >= (biome.mountainData?.noTreesLevel ?? WorldConstants.WorldBlockSizeY))
             return;
-        if (builtColumns.IsOccupied(x * FineCellSize, z * FineCellSize) || IsInVillage(x * FineCellSize, z * FineCellSize))
+        if (builtColumns.IsOccupied(x * FineCellSize, z * FineCellSize))
             return;
         // A tree on a wide column that is higher would stand out from the outline of a mountain.
         var height = Math.Min(ground.Height, Columns[x * FineCellSize / CellSize, z * FineCellSize / CellSize].Height);
         var root = new Vector3((x + random.NextSingle()) * FineCellSize, height, (z + random.NextSingle()) * FineCellSize);
         var remaining = random.NextSingle() * trees.Sum(static tree => tree.Weight);
-        if (Array.Find(trees, tree => (remaining -= tree.Weight) <= 0) is not { } tree || GetEdgeDistance(root) < MinEdgeDistance)
+        if (Array.Find(trees, tree => (remaining -= tree.Weight) <= 0) is not { } tree || GetEdgeDistance(root) < MinEdgeDistance || IsNearVillage(root with { Y = ground.Height }))
             return;
         foreach (var part in tree.Models[level])
             AddBox(root, part);
@@ -190,9 +207,12 @@ sealed class DistantLandMesher(WorldEntity world, BuiltColumns builtColumns)
 
     static float GetEdgeDistance(Vector3 position) => Math.Min(Math.Min(position.X, position.Z), WorldConstants.WorldBlockSizeX - Math.Max(position.X, position.Z));
 
-    static bool IsInVillage(int x, int z) => VillageSystemStandard.Instance?.villageSystem.villages.Exists(village =>
-        x >= village.cornerBlock.X && x < village.cornerBlock.X + village.occupiedTerritory.fullSize.X
-        && z >= village.cornerBlock.Z && z < village.cornerBlock.Z + village.occupiedTerritory.fullSize.Z) == true;
+    static bool IsNearVillage(Vector3 root)
+    {
+        var tree = new BoxShapeStruct();
+        tree.FromStructure(Vector3Int.CellOf(root), Vector3Int.One * TreeWidth, TreeWidth / 2, 0, TreeWidth / 2);
+        return StructureBuilder.IsNearVillage(tree);
+    }
 
     /// <summary>Adds a box. Its faces share their corners, which saves two thirds of the vertices.</summary>
     void AddBox(Vector3 root, DistantTree.Box box)
