@@ -12,6 +12,9 @@ public sealed partial class QuestSystem : BehaviourSingleton<QuestSystem>
     public static bool IsEnable = true;
     public static bool PointersEnabled = true;
 
+    /// <summary>The cell that the quest marker points at; zero if there is none.</summary>
+    public static Vector3Int currentQuestTarget;
+
     public int currentAmount;
 
     /// <summary>Null until the chain starts, and after it has ended or been locked.</summary>
@@ -19,10 +22,14 @@ public sealed partial class QuestSystem : BehaviourSingleton<QuestSystem>
     public bool showCompletionDialogs = true;
     public bool cycleQuests = true;
 
+    public QuestGuidance Guidance { get; }
+
     /// <summary>Whether the player has been warned that console commands end the quests.</summary>
     public bool WasLockAnnounced { get; set; }
 
-    static PlayerInterface? Hub => LocalPlayer.Instance?.playerInterface;
+    internal static PlayerInterface? Hub => LocalPlayer.Instance?.playerInterface;
+
+    public QuestSystem() => Guidance = new(this);
 
     /// <summary>Sets the state of the world that is about to be opened. A negative id disables quests.</summary>
     public static void Load(int qId, bool enablePointers)
@@ -91,7 +98,7 @@ public sealed partial class QuestSystem : BehaviourSingleton<QuestSystem>
     public void UpdateQuestMessage()
     {
         if (IsEnable && currentQuest is not null)
-            Hub?.questMessageView.SetMessage(currentQuest, currentAmount, stepHint, stepThing);
+            Hub?.questMessageView.SetMessage(currentQuest, currentAmount, Guidance.StepHint, Guidance.StepThing);
     }
 
     public void TryShowQuestCompletionDialog()
@@ -106,7 +113,7 @@ public sealed partial class QuestSystem : BehaviourSingleton<QuestSystem>
     protected override void OnFrame()
     {
         if (PointersEnabled)
-            HighlightCurrentQuestTarget();
+            Guidance.HighlightCurrentQuestTarget();
     }
 
     void ActivateCurrentQuest()
@@ -142,8 +149,8 @@ public sealed partial class QuestSystem : BehaviourSingleton<QuestSystem>
 
     void Deactivate()
     {
-        CompletelyClear();
-        ResetQuestStep();
+        Guidance.CompletelyClear();
+        Guidance.ResetQuestStep();
         (currentQuest, currentAmount) = (null, 0);
     }
 }

@@ -62,7 +62,7 @@ public sealed class QuestMessageView : Component
     {
         QuestSystem.PointersEnabled = !QuestSystem.PointersEnabled;
         UpdatePointerCheckMark();
-        QuestSystem.Existing?.CompletelyClear();
+        QuestSystem.Existing?.Guidance.CompletelyClear();
     }
 
     public void ToggleData() => SetDataVisible(!dataContainer.ActiveSelf);

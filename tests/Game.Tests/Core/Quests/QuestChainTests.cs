@@ -82,7 +82,7 @@ public sealed class QuestChainTests : SurvivalTest
 
     void Gather(QuestData quest)
     {
-        var target = quest.targets[Quests.questStep];
+        var target = quest.targets[Quests.Guidance.questStep];
         foreach (var id in target.targetIds)
         {
             var drops = target.targetType == QuestTarget.Block ? BlockDataBase.Get(id)!.drops : CreatureDataBase.Get(id)!.drops;

@@ -290,7 +290,7 @@ public sealed class QuestTests : SurvivalTest
         Assert.Empty(GetHighlighted());
         Assert.Equal("workbench", Hub.inventoryMenu.SceneObject.GetInChildren<Highlightable>()!.SceneObject.GetInParents<SlotEntry>()!.slot.baseData!.Name);
         Hub.ShowDeathScreen(true);
-        Assert.Equal(0, Quests.questStep);
+        Assert.Equal(0, Quests.Guidance.questStep);
 
         static IEnumerable<string> GetHighlighted() => CreatureSystem.AllActiveCreatures
             .Where(static creature => creature.creatureEntity is { IsHighlighted: true }).Select(static creature => creature.CreatureData.Name);

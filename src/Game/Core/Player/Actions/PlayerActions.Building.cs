@@ -68,7 +68,7 @@ public sealed partial class PlayerActions
     /// </summary>
     HitInfo Retarget(HitInfo hit, BaseData? held)
     {
-        if (held is BlockData { id: BlockDataBase.DoorID } && QuestSystem.ShownDoorway is { } doorway && IsAimedAtDoorway(hit, doorway))
+        if (held is BlockData { id: BlockDataBase.DoorID } && QuestSystem.Existing?.Guidance.ShownDoorway is { } doorway && IsAimedAtDoorway(hit, doorway))
             return PlaceOnGround(doorway) with { isHitBlockBuilding = true };
         return hit.isHitBlock && IsPlant(hit.blockDestroyPos) ? PlaceOnGround(hit.blockDestroyPos) : hit;
 

@@ -96,8 +96,8 @@ public sealed partial class PlayerInterface : Component
     {
         CloseAllWindows();
         ClearHighLights();
-        QuestSystem.Existing?.CompletelyClear();
-        QuestSystem.Existing?.ResetQuestStep();
+        QuestSystem.Existing?.Guidance.CompletelyClear();
+        QuestSystem.Existing?.Guidance.ResetQuestStep();
         deathView.SetActive(value);
         SetMainViewState(!value);
         if (!value)

@@ -3,7 +3,7 @@ using static Tamberlyn.Game.QuestData;
 namespace Tamberlyn.Game;
 
 /// <summary>Guidance in the UI: frames around controls, and the pointing hand.</summary>
-public sealed partial class QuestSystem
+sealed class QuestPointers
 {
     // Hand angles in degrees.
     const float PointUp = 0;
@@ -38,7 +38,10 @@ public sealed partial class QuestSystem
         return cell is null || cell != SlotEntry.Selected ? cell : quickbar.Find(static entry => entry.slot.baseData is null) ?? quickbar[^1];
     }
 
-    void HighlightCraftTarget(QuestTarget type, int[] ids, PlayerInterface hub)
+    /// <summary>Starts the pointers of the coming frame.</summary>
+    public void Begin() => wantedPointers.Clear();
+
+    public void HighlightCraftTarget(QuestTarget type, int[] ids, PlayerInterface hub)
     {
         if (type == QuestTarget.SimpleCraft)
             PointAt(hub.GetButton(HudButtonId.Craft), PointRight);
@@ -47,7 +50,7 @@ public sealed partial class QuestSystem
     }
 
     /// <summary>Returns true if one of the items is in the hand.</summary>
-    bool TryHighlightItem(int[] ids, LocalPlayer player, PlayerInterface hub)
+    public bool TryHighlightItem(int[] ids, LocalPlayer player, PlayerInterface hub)
     {
         if (player.HandData is { } held && ids.Contains(held.GetID()))
             return true;
@@ -60,18 +63,18 @@ public sealed partial class QuestSystem
         return false;
     }
 
-    void HighlightUseSpecialItemButton(PlayerInterface hub) => PointAt(hub.GetButton(HudButtonId.Use), PointDown);
+    public void HighlightUseSpecialItemButton(PlayerInterface hub) => PointAt(hub.GetButton(HudButtonId.Use), PointDown);
 
     void PointAt(Component? control, float? handAngle) => PointAt(control?.Transform as RectTransform, handAngle);
 
     void PointAt(RectTransform? control, float? handAngle)
     {
-        if (control is { SceneObject.ActiveInHierarchy: true } && !Hub!.AnyMenuActive(control.SceneObject))
+        if (control is { SceneObject.ActiveInHierarchy: true } && !QuestSystem.Hub!.AnyMenuActive(control.SceneObject))
             wantedPointers.Add(new(control, handAngle, control.Position));
     }
 
     /// <summary>Changes the UI only when the pointers differ from the last frame's, which keeps its draw lists cached.</summary>
-    void ApplyPointers(PlayerInterface hub)
+    public void Apply(PlayerInterface hub)
     {
         if (wantedPointers.SequenceEqual(shownPointers))
             return;
@@ -87,10 +90,10 @@ public sealed partial class QuestSystem
         }
     }
 
-    void ClearUITargetDisplay()
+    public void Clear()
     {
         if (shownPointers.Count > 0)
-            Hub?.ClearHighLights();
+            QuestSystem.Hub?.ClearHighLights();
         wantedPointers.Clear();
         shownPointers.Clear();
     }

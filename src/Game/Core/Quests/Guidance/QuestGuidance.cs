@@ -2,20 +2,27 @@ using static Tamberlyn.Game.QuestData;
 
 namespace Tamberlyn.Game;
 
-/// <summary>Walks the active quest's targets every frame, and shows those that are due.</summary>
-public sealed partial class QuestSystem
+/// <summary>Shows the player where to go and what to press for the active quest. Walks the quest's targets every frame, and shows those that are due.</summary>
+public sealed partial class QuestGuidance(QuestSystem quests)
 {
-    /// <summary>The cell that the quest marker points at; zero if there is none.</summary>
-    public static Vector3Int currentQuestTarget;
+    readonly QuestPointers pointers = new();
+    readonly IngredientSteps ingredientSteps = new();
+    readonly KnownStations knownStations = new();
+
+    /// <summary>The control that the steps to a new block need, in place of the quest's own.</summary>
+    public ControlHint StepHint { get; private set; }
+
+    /// <summary>What the player needs that control for, such as the workbench. Null if the guidance frames it, or if several things would do.</summary>
+    public BaseData? StepThing { get; private set; }
 
     /// <summary>The index of the first target that is not completed.</summary>
     public int questStep;
 
     public void HighlightCurrentQuestTarget()
     {
-        if (!IsEnable || currentQuest is not { } quest || LocalPlayer.Instance is not { Entity.stateData.IsAlive: true } player || Hub is not { } hub)
+        if (!QuestSystem.IsEnable || quests.currentQuest is not { } quest || LocalPlayer.Instance is not { Entity.stateData.IsAlive: true } player || QuestSystem.Hub is not { } hub)
             return;
-        wantedPointers.Clear();
+        pointers.Begin();
         var hasWorldTarget = false;
         for (var i = questStep; i < quest.targets.Length; i++)
         {
@@ -34,16 +41,20 @@ public sealed partial class QuestSystem
         }
         if (!hasWorldTarget)
             ClearWorldTarget();
-        ApplyPointers(hub);
+        pointers.Apply(hub);
     }
 
     public void CompletelyClear()
     {
-        ClearUITargetDisplay();
+        pointers.Clear();
         ClearWorldTarget();
     }
 
-    public void ResetQuestStep() => (questStep, nextIngredientCheckTime) = (0, 0);
+    public void ResetQuestStep()
+    {
+        questStep = 0;
+        ingredientSteps.Forget();
+    }
 
     /// <summary>Returns true if the target needs nothing from the player at the moment.</summary>
     bool ShowTarget(QuestTargetData target, LocalPlayer player, PlayerInterface hub)
@@ -58,15 +69,15 @@ public sealed partial class QuestSystem
                 FindClosestEntityTarget(target.targetIds, target.targetType, player.Entity);
                 break;
             case QuestTarget.Interaction:
-                return TryHighlightItem(target.targetIds, player, hub);
+                return pointers.TryHighlightItem(target.targetIds, player, hub);
             case QuestTarget.Place:
                 TryHighlightPlace(target.targetIds[0], player);
                 break;
             case QuestTarget.SpecialUseButton:
-                HighlightUseSpecialItemButton(hub);
+                pointers.HighlightUseSpecialItemButton(hub);
                 break;
             default:
-                HighlightCraftTarget(target.targetType, target.targetIds, hub);
+                pointers.HighlightCraftTarget(target.targetType, target.targetIds, hub);
                 break;
         }
         return false;

@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
 /// <summary>Guidance for placing a door: to the gap in the player's wall.</summary>
-public sealed partial class QuestSystem
+public sealed partial class QuestGuidance
 {
     const float DoorwayCheckSeconds = 0.5f;
 
@@ -9,8 +9,7 @@ public sealed partial class QuestSystem
     float nextDoorwayCheckTime;
 
     /// <summary>The doorway in which the ghost of a door is shown, or null.</summary>
-    internal static Vector3Int? ShownDoorway =>
-        Existing is { doorway: { } cell, previousOverlay: BlockOverlay.OverlayType.BlockPreview } && currentQuestTarget == cell ? cell : null;
+    internal Vector3Int? ShownDoorway => previousOverlay == BlockOverlay.OverlayType.BlockPreview && QuestSystem.currentQuestTarget == doorway ? doorway : null;
 
     /// <summary>The doorway that the guidance leads to, or null if there is none in reach.</summary>
     Vector3Int? FindDoorway(Vector3Int center)

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Tamberlyn.Game;
 
 /// <summary>Guidance in the world: the closest block or creature of a kind, and the cell where a block can be placed.</summary>
-public sealed partial class QuestSystem
+public sealed partial class QuestGuidance
 {
     public enum EPlacePreviewType { None, Constant, ViewOriented }
 
@@ -50,24 +50,13 @@ public sealed partial class QuestSystem
     /// <summary>The steps to a new block have reached its preview, which the search must leave alone.</summary>
     bool isPlacingNewBlock;
 
-    /// <summary>The control that the steps to a new block need, in place of the quest's own.</summary>
-    QuestData.ControlHint stepHint;
-
-    /// <summary>What the player needs that control for, such as the workbench. Null if the guidance frames it, or if several things would do.</summary>
-    BaseData? stepThing;
     CreatureEntity? highlightedCreature;
-
-    static int GetDistanceSquared(Vector3Int a, Vector3Int b)
-    {
-        var offset = a - b;
-        return offset.X * offset.X + offset.Y * offset.Y + offset.Z * offset.Z;
-    }
 
     /// <summary>The squared distance, with a penalty for a block that nobody can see.</summary>
     /// <param name="skipsCaves">Whether blocks that only a dark cave leads to count as hidden.</param>
     static int GetSearchDistance(Vector3Int cell, Vector3Int center, bool skipsCaves)
     {
-        var distance = GetDistanceSquared(cell, center);
+        var distance = (cell - center).LengthSquared;
         foreach (var side in FaceUtil.DirectionFaces)
             if (cell + side is var neighbor && BlockUtil.IsAir(BlockProvider.Get(neighbor)) && (!skipsCaves || HasDaylight(neighbor)))
                 return distance;
@@ -79,7 +68,7 @@ public sealed partial class QuestSystem
 
     /// <summary>Whether the marked cell stays marked, although another one is nearer.</summary>
     static bool IsStillNear(Vector3Int marked, Vector3Int other, Vector3Int center) =>
-        GetDistanceSquared(marked, center) <= GetDistanceSquared(other, center) * SwitchRatio * SwitchRatio;
+        (marked - center).LengthSquared <= (other - center).LengthSquared * SwitchRatio * SwitchRatio;
 
     void FindClosestEntityTarget(int[] ids, QuestData.QuestTarget type, PlayerEntity player)
     {
@@ -100,12 +89,12 @@ public sealed partial class QuestSystem
         {
             if (step.IsCompleted())
                 continue;
-            var dueStep = FindIngredientStep(step) ?? step;
+            var dueStep = ingredientSteps.Find(step) ?? step;
             if (dueStep.targetType == QuestData.QuestTarget.Block)
                 substitutes = dueStep.targetIds;
             else if (isBlockMissing)
             {
-                substitutes = FindStation(dueStep.targetType)?.targetIds ?? [];
+                substitutes = IngredientSteps.FindStation(dueStep.targetType)?.targetIds ?? [];
                 isPlacingNewBlock = dueStep.targetType == QuestData.QuestTarget.Place;
                 if (ShowTarget(dueStep, player, hub))
                     continue;
@@ -148,10 +137,10 @@ public sealed partial class QuestSystem
             _ => step.targetIds,
         };
         var thing = wanted is [var id] ? GameDataBase.GetDataById(id) : null;
-        if (hint == stepHint && thing == stepThing)
+        if (hint == StepHint && thing == StepThing)
             return;
-        (stepHint, stepThing) = (hint, thing);
-        UpdateQuestMessage();
+        (StepHint, StepThing) = (hint, thing);
+        quests.UpdateQuestMessage();
     }
 
     /// <summary>What an animal has left behind comes before the next animal.</summary>
@@ -160,7 +149,7 @@ public sealed partial class QuestSystem
         var (closest, minDistance) = (default(DropEntity), MaxDropDistanceSquared);
         var drops = DropEntity.All;
         for (var i = 0; i < drops.Count; i++)
-            if (GetDistanceSquared(Vector3Int.CellOf(drops[i].Location), playerCell) is var distance && distance < minDistance && currentQuest!.data.Contains(drops[i].drop?.baseData))
+            if ((Vector3Int.CellOf(drops[i].Location) - playerCell).LengthSquared is var distance && distance < minDistance && quests.currentQuest!.data.Contains(drops[i].drop?.baseData))
                 (closest, minDistance) = (drops[i], distance);
         return closest;
     }
@@ -170,7 +159,7 @@ public sealed partial class QuestSystem
         if (FindWantedDrop(playerCell) is { } drop)
         {
             SetHighlightedCreature(null);
-            currentQuestTarget = Vector3Int.CellOf(drop.Location);
+            QuestSystem.currentQuestTarget = Vector3Int.CellOf(drop.Location);
             return;
         }
         var (closest, minDistance) = (default(CreatureEntity), int.MaxValue);
@@ -179,12 +168,12 @@ public sealed partial class QuestSystem
         {
             if (creatures[i] is not { HasEntity: true, isDead: false } creature || !ids.Contains(creature.CreatureData.id) || creature.IsOwnedBy(player))
                 continue;
-            var distance = GetDistanceSquared(Vector3Int.CellOf(creature.Position), playerCell);
+            var distance = (Vector3Int.CellOf(creature.Position) - playerCell).LengthSquared;
             if (distance < minDistance)
                 (closest, minDistance) = (creature.creatureEntity, distance);
         }
         SetHighlightedCreature(closest);
-        currentQuestTarget = closest is null ? default : Vector3Int.CellOf(closest.creature.Position + Vector3.UnitY);
+        QuestSystem.currentQuestTarget = closest is null ? default : Vector3Int.CellOf(closest.creature.Position + Vector3.UnitY);
     }
 
     void SetHighlightedCreature(CreatureEntity? creature)
@@ -201,7 +190,7 @@ public sealed partial class QuestSystem
         var (closest, minDistance) = (default(Vector3Int), int.MaxValue);
         var (slicesPerFrame, slices) = (reach / framesToProcess, 0);
         // A player in a cave sees its walls. Stations stand in dark huts.
-        var skipsCaves = HasDaylight(center + Vector3Int.Up) && !Array.Exists(ids, IsStation);
+        var skipsCaves = HasDaylight(center + Vector3Int.Up) && !Array.Exists(ids, KnownStations.IsStation);
         for (var x = Math.Max(center.X - reach, 0); x < Math.Min(center.X + reach, width) && minDistance > NearDistanceSquared; x++)
         {
             if (slicesPerFrame > 0 && ++slices % slicesPerFrame == 0)
@@ -218,17 +207,17 @@ public sealed partial class QuestSystem
                     if (id == BlockDataBase.WaterID && BlockUtil.IsNotAir(BlockProvider.Get(cell + new Vector3Int(0, 1, 0))))
                         continue;
                     var penalty = isSubstitute ? SubstitutePenalty : 0;
-                    if (GetDistanceSquared(cell, center) + penalty < minDistance && GetSearchDistance(cell, center, skipsCaves) + penalty is var distance && distance < minDistance)
+                    if ((cell - center).LengthSquared + penalty < minDistance && GetSearchDistance(cell, center, skipsCaves) + penalty is var distance && distance < minDistance)
                         (closest, minDistance) = (cell, distance);
                 }
         }
         isBlockMissing = minDistance >= SubstitutePenalty;
         var marked = previousQuestTarget;
-        if (!isBlockMissing && IsStation(BlockProvider.Get(closest)))
+        if (!isBlockMissing && KnownStations.IsStation(BlockProvider.Get(closest)))
             knownStations.Add(closest);
-        if (isBlockMissing && FindKnownStation(ids, center) is { } station)
+        if (isBlockMissing && knownStations.FindClosest(ids, center) is { } station)
             (closest, isBlockMissing) = (station, false);
-        else if (!isBlockMissing && marked != default && ids.Contains(BlockProvider.Get(marked)) && GetDistanceSquared(marked, center) <= reach * reach)
+        else if (!isBlockMissing && marked != default && ids.Contains(BlockProvider.Get(marked)) && (marked - center).LengthSquared <= reach * reach)
         {
             var (isMarkedHidden, isClosestHidden) = (GetSearchDistance(marked, center, skipsCaves) >= HiddenPenalty, minDistance >= HiddenPenalty);
             if (isMarkedHidden == isClosestHidden ? IsStillNear(marked, closest, center) : isClosestHidden)
@@ -275,7 +264,7 @@ public sealed partial class QuestSystem
     /// <summary>Makes the cell the target; zero clears it. Returns the overlay if a new one was spawned.</summary>
     BlockOverlay? MoveOverlay(Vector3Int cell, BlockOverlay.OverlayType type, float pulseSeconds)
     {
-        currentQuestTarget = cell;
+        QuestSystem.currentQuestTarget = cell;
         if (cell == previousQuestTarget && type == previousOverlay)
             return null;
         ClearBlockDisplay();
@@ -294,7 +283,7 @@ public sealed partial class QuestSystem
     {
         SetHighlightedCreature(null);
         ClearBlockDisplay();
-        (findTargetCoroutine, currentQuestTarget, isBlockMissing) = (null, default, false);
+        (findTargetCoroutine, QuestSystem.currentQuestTarget, isBlockMissing) = (null, default, false);
         SetStepHint(null);
     }
 }

@@ -2,8 +2,8 @@ using static Tamberlyn.Game.QuestData;
 
 namespace Tamberlyn.Game;
 
-/// <summary>Guidance to the ingredients that a wanted product still needs, which comes before the way to its station.</summary>
-public sealed partial class QuestSystem
+/// <summary>Finds the next step to the ingredients that a wanted product still needs.</summary>
+sealed class IngredientSteps
 {
     const float IngredientCheckSeconds = 0.5f;
 
@@ -14,11 +14,8 @@ public sealed partial class QuestSystem
     static readonly QuestTarget[] ingredientCrafts = [QuestTarget.SimpleCraft, QuestTarget.SmeltCraft];
 
     /// <summary>The steps found for each craft of the active quest; null where none is needed or known.</summary>
-    readonly Dictionary<QuestTargetData, QuestTargetData?> ingredientSteps = [];
-    float nextIngredientCheckTime;
-
-    /// <summary>The step on show in place of the way to a station.</summary>
-    QuestTargetData? shownIngredientStep;
+    readonly Dictionary<QuestTargetData, QuestTargetData?> steps = [];
+    float nextCheckTime;
 
     /// <summary>None for targets whose ingredients the guidance doesn't look for.</summary>
     static CraftData[] GetRecipes(QuestTarget craft) => craft switch
@@ -70,7 +67,7 @@ public sealed partial class QuestSystem
     }
 
     /// <summary>The station for a kind of craft, with the steps to a new one, as the first quest with such a craft describes it.</summary>
-    static QuestTargetData? FindStation(QuestTarget craft)
+    public static QuestTargetData? FindStation(QuestTarget craft)
     {
         foreach (var quest in QuestDatabase.questDb)
             for (var i = 1; i < quest.targets.Length; i++)
@@ -81,46 +78,21 @@ public sealed partial class QuestSystem
 
     static CraftData[] FindRecipes(QuestTarget craft, int[] products) => Array.FindAll(GetRecipes(craft), recipe => recipe.outputItem is { } product && products.Contains(product.GetID()));
 
+    /// <summary>Looks at the player's items again.</summary>
+    public void Forget() => nextCheckTime = 0;
+
     /// <summary>The next step to the ingredients of a craft; null if the player has them, or if they come neither from a block or a harmless animal nor from the player's own recipes or a furnace.</summary>
-    QuestTargetData? FindIngredientStep(QuestTargetData craft)
+    public QuestTargetData? Find(QuestTargetData craft)
     {
         if (LocalPlayer.Instance is not { } player)
             return null;
-        if (Time.Now >= nextIngredientCheckTime)
+        if (Time.Now >= nextCheckTime)
         {
-            ingredientSteps.Clear();
-            nextIngredientCheckTime = Time.Now + IngredientCheckSeconds;
+            steps.Clear();
+            nextCheckTime = Time.Now + IngredientCheckSeconds;
         }
-        if (!ingredientSteps.TryGetValue(craft, out var step))
-            ingredientSteps[craft] = step = FindStepTo(FindMissingIngredients(FindRecipes(craft.targetType, craft.targetIds), player), player);
+        if (!steps.TryGetValue(craft, out var step))
+            steps[craft] = step = FindStepTo(FindMissingIngredients(FindRecipes(craft.targetType, craft.targetIds), player), player);
         return step;
-    }
-
-    /// <summary>Returns false if the player has the ingredients and can go to the station.</summary>
-    bool TryShowIngredientStep(QuestTargetData craft, QuestTargetData station, LocalPlayer player, PlayerInterface hub)
-    {
-        var step = FindIngredientStep(craft);
-        if (step?.targetType != shownIngredientStep?.targetType || !(step?.targetIds ?? []).AsSpan().SequenceEqual(shownIngredientStep?.targetIds))
-            ClearWorldTarget();
-        shownIngredientStep = step;
-        if (step is null)
-            return false;
-        if (step.targetType == QuestTarget.Block)
-        {
-            // With no tree in reach, the station at least shows what is missing.
-            SetSubstitutes(station.targetIds);
-            FindClosestEntityTarget(step.targetIds, QuestTarget.Block, player.Entity);
-            SetStepHint(isBlockMissing ? null : step);
-            return true;
-        }
-        var missingStep = default(QuestTargetData);
-        if (FindStation(step.targetType) is { } ingredientStation)
-        {
-            missingStep = ShowStepsToNewBlock(ingredientStation.otherwise, player, hub);
-            FindClosestEntityTarget(ingredientStation.targetIds, QuestTarget.Block, player.Entity);
-        }
-        ShowTarget(step, player, hub);
-        SetStepHint(missingStep ?? step);
-        return true;
     }
 }
