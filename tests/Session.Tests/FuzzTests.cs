@@ -116,7 +116,7 @@ public sealed class FuzzTests : IDisposable
                 case MessageKind.Spawn:
                     Writer.Write(ids[1]);
                     Writer.WriteCompactString(random.Next(2) == 0 ? "Prefabs/Walker" : "../../etc/passwd");
-                    Writer.WriteByte(2);
+                    Writer.WriteByte((byte)(SpawnFlags.HasTransform | SpawnFlags.IsAvatar));
                     Writer.WriteVarInt(PlayerId);
                     Writer.WriteVarInt(PlayerId);
                     Writer.Write(new Vector3(random.NextSingle() * 1e9f));

@@ -44,9 +44,10 @@ public sealed class HostileGuestTests : IDisposable
     [InlineData("Prefabs/Sign", 0, 1)]
     [InlineData("Prefabs/Walker", 1e9f, 1)]
     [InlineData("Prefabs/Walker", 0, 1e9f)]
-    public void Guest_cannot_spawn_master_only_objects_or_any_outside_all_worlds_or_as_large_as_them(string template, float height, float scale)
+    [InlineData("Prefabs/Walker", 0, 1, false)]
+    public void Guest_cannot_spawn_master_only_objects_or_any_outside_all_worlds_or_as_large_as_them_nor_deny_an_avatar(string template, float height, float scale, bool isAvatar = true)
     {
-        Spawn(template, inputAuthority: 0, height, scale);
+        Spawn(template, inputAuthority: 0, height, scale, isAvatar);
         RunUntil(() => guest.IsDisconnected && players.All(p => p.ActivePlayers.Count == 2));
         Assert.All(players, p => Assert.Null(p.Find(Id)));
     }
@@ -106,10 +107,10 @@ public sealed class HostileGuestTests : IDisposable
         });
     }
 
-    void Spawn(string template, int inputAuthority, float height = 0, float scale = 1) => SendMessage(MessageKind.Spawn, writer =>
+    void Spawn(string template, int inputAuthority, float height = 0, float scale = 1, bool isAvatar = true) => SendMessage(MessageKind.Spawn, writer =>
     {
         writer.WriteCompactString(template);
-        writer.WriteByte(0);
+        writer.WriteByte((byte)(isAvatar ? SpawnFlags.IsAvatar : SpawnFlags.None));
         writer.WriteVarInt(guest.PlayerId);
         writer.WriteVarInt(inputAuthority);
         writer.Write(new Vector3(0, height, 0));

@@ -91,7 +91,7 @@ public sealed class HostileServerTests : IDisposable
         var message = writer.BeginMessage(MessageKind.Spawn);
         writer.Write(GetId(serial));
         writer.WriteCompactString("Prefabs/Walker");
-        writer.WriteByte((byte)SpawnFlags.SpawnedByMaster);
+        writer.WriteByte((byte)(SpawnFlags.SpawnedByMaster | SpawnFlags.IsAvatar));
         writer.WriteVarInt(1);
         writer.WriteVarInt(0);
         writer.Write(Vector3.Zero);

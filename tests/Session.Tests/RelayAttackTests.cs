@@ -225,7 +225,7 @@ public sealed class RelayAttackTests : RelayTest
     void SendSpawn(uint id, string template, NetworkObject instance) => Send(MessageKind.Spawn, id, writer =>
     {
         writer.WriteCompactString(template);
-        writer.WriteByte(0);
+        writer.WriteByte((byte)(instance.IsAvatar ? SpawnFlags.IsAvatar : SpawnFlags.None));
         writer.WriteVarInt(3);
         writer.WriteVarInt(3);
         writer.Write(Vector3.Zero);

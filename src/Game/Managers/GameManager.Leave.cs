@@ -115,8 +115,7 @@ public sealed partial class GameManager
     {
         if (SessionManager.IsGlobalOnlineWorld || WorldEntity.Instance is not { } world)
             return;
-        world.playerEntityList.RemoveAll(static player => !player.Exists());
-        WorldEntity.awaitPlayerSaveCount = world.playerEntityList.Count;
+        WorldEntity.awaitPlayerSaveCount = PlayerEntity.All.Count(static player => !player.IsMine);
         Log.D(isDebug, $"Save player data, count: {WorldEntity.awaitPlayerSaveCount}");
         // Save once before the wait, in case the process is killed during it.
         if (WorldEntity.awaitPlayerSaveCount > 0)

@@ -133,7 +133,8 @@ public sealed partial class Runner
     {
         var id = message.Read<uint>();
         var templatePath = message.ReadCompactString(Protocol.MaxStringBytes);
-        var isFromMaster = ((SpawnFlags)message.ReadByte()).HasFlag(SpawnFlags.SpawnedByMaster);
+        var flags = (SpawnFlags)message.ReadByte();
+        var isFromMaster = flags.HasFlag(SpawnFlags.SpawnedByMaster);
         var stateAuthority = new PlayerRef(message.ReadVarInt(Protocol.MaxPlayerId));
         var inputAuthority = new PlayerRef(message.ReadVarInt(Protocol.MaxPlayerId));
         var position = message.Read<Vector3>();
@@ -170,7 +171,8 @@ public sealed partial class Runner
         target.Bind(this, id, templatePath, stateAuthority, inputAuthority);
         target.IsSpawnSent = true;
         RegisterObject(target);
-        if (message.ReadVarInt(Protocol.MaxBehaviours) == target.Behaviours.Count && ReadState(target, ref message))
+        // The server sends a player what is near its avatar, and has only the spawner's word for what is one.
+        if (flags.HasFlag(SpawnFlags.IsAvatar) == target.IsAvatar && message.ReadVarInt(Protocol.MaxBehaviours) == target.Behaviours.Count && ReadState(target, ref message))
         {
             target.Spawn();
             return;

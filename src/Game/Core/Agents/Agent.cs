@@ -34,6 +34,9 @@ public abstract partial class Agent : IMoveable
     public SpecialUpdateMode specialUpdateMode;
     public float separationTime;
 
+    /// <summary>On the master: the address of the guest who spawned it (<see cref="Session.Runner.GetAddressId"/>), or 0.</summary>
+    internal long source;
+
     /// <summary>The player that it reacts to.</summary>
     public PlayerEntity? nearPlayer;
 

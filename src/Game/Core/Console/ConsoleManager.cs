@@ -141,7 +141,7 @@ public static partial class ConsoleManager
     {
         if (!TryParseByte(words[1], out var id))
             Print("Incorrect format");
-        else if (guest is null || NetworkManager.HasRoomForAgents)
+        else if (guest is null || NetworkManager.HasRoomForAgents())
             spawn(id, Vector3Int.CellOf(Player.Transform.Position + Vector3.UnitY / 2));
     };
 

@@ -17,6 +17,9 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     /// <summary>A limit against floods of requests: beyond it, the oldest drop makes room for a new one, those of deaths last.</summary>
     internal const int MaxDrops = 2048;
 
+    /// <summary>The same for the guests of one address, so that nobody clears away the things of others.</summary>
+    internal const int MaxGuestDrops = 512;
+
     /// <summary>
     /// With that many drops in the world, a new one joins an equal one nearby. Otherwise a player who digs with a full inventory would soon slow the
     /// game down.
@@ -33,6 +36,9 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
 
     /// <summary>Drops that wait in the hub's stage queue, in its order.</summary>
     static readonly Queue<LostItemEvent> queuedDrops = [];
+
+    /// <summary>On the master: the address of the guest who dropped it (<see cref="Session.Runner.GetAddressId"/>), or 0.</summary>
+    long source;
 
     /// <summary>The seconds that a drop from a save had lain before.</summary>
     float savedAge;
@@ -76,7 +82,7 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     }
 
     /// <summary>Asks the master for a drop with the slot's contents. With a negative delay it can be taken immediately.</summary>
-    public static void Spawn(Slot? dropSlot, Vector3 position, float takeDelay, bool isRandom, bool isFromDeath = false)
+    public static void Spawn(Slot? dropSlot, Vector3 position, float takeDelay, bool isRandom, bool isFromDeath = false, long source = 0)
     {
         if (dropSlot?.baseData is null)
         {
@@ -90,7 +96,7 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
             position = ClampToColumn(position + new Vector3(range.PickRandom(), 0, range.PickRandom()), Vector3Int.CellOf(position));
         }
         if (NetworkManager.IsMasterClient)
-            SpawnOnMaster(DropStack.From(dropSlot), position, takeDelay, isFromDeath);
+            SpawnOnMaster(DropStack.From(dropSlot), position, takeDelay, isFromDeath, source: source);
         else if (NetworkManager.IsClient)
         {
             NetworkManager.RPC_ServerSpawnDropEntity(NetworkManager.Instance!.Runner, position, DropStack.From(dropSlot), takeDelay);
@@ -99,14 +105,14 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     }
 
     /// <summary>Like <see cref="Spawn"/>, but in one of the next frames, so that many drops at once don't stall the game.</summary>
-    public static void SpawnSoon(Slot slot, Vector3 position, float takeDelay, bool isRandom)
+    public static void SpawnSoon(Slot slot, Vector3 position, float takeDelay, bool isRandom, long source = 0)
     {
         if (NetworkManager.IsMasterClient)
             queuedDrops.Enqueue(new LostItemEvent(position, DropStack.From(slot), isFromDeath: false));
         NetworkManager.AddNetworkStageCallback(() =>
         {
             queuedDrops.TryDequeue(out _);
-            Spawn(slot, position, takeDelay, isRandom);
+            Spawn(slot, position, takeDelay, isRandom, source: source);
         });
     }
 
@@ -115,7 +121,8 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     /// <param name="takeDelay">Seconds before it can be picked up.</param>
     /// <param name="isFromDeath">A player lost it by dying.</param>
     /// <param name="age">For a drop from a save, how many seconds it had lain there.</param>
-    internal static void SpawnOnMaster(DropStack stack, Vector3 position, float takeDelay, bool isFromDeath = false, float age = 0)
+    /// <param name="source">The address of the guest who dropped it.</param>
+    internal static void SpawnOnMaster(DropStack stack, Vector3 position, float takeDelay, bool isFromDeath = false, float age = 0, long source = 0)
     {
         if (NetworkManager.Instance?.Runner is not { } runner)
             return;
@@ -126,14 +133,23 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
             (stack, position, age) = (stack with { Count = stack.Count + joined.Stack.Count }, joined.Location, Math.Min(age, joined.Age));
             runner.Despawn(joined.Object);
         }
-        else if (spawnedDrops.Count >= MaxDrops)
-            runner.Despawn((spawnedDrops.Find(static drop => !drop.IsFromDeath) ?? spawnedDrops[0]).Object);
+        else if (FindExcess(source) is { } excess)
+            runner.Despawn(excess.Object);
         runner.Spawn(isFromDeath ? DeathPath : Path, position, Quaternion.Identity, beforeSpawned: spawned =>
         {
             var entity = spawned.Get<DropEntity>()!;
             (entity.Stack, entity.TakeDelay, entity.Position, entity.Rotation) = (stack, takeDelay, position, Quaternion.Identity);
             entity.savedAge = Math.Clamp(age, 0, LifeTime - MinSecondsAfterLoad);
+            entity.source = source;
         });
+    }
+
+    /// <summary>What makes room for a new drop: the oldest from the same address if that has its share, or else the oldest of all. Those of deaths go last.</summary>
+    static DropEntity? FindExcess(long source)
+    {
+        var own = source == 0 ? [] : spawnedDrops.FindAll(drop => drop.source == source);
+        var crowd = own.Count >= MaxGuestDrops ? own : spawnedDrops.Count >= MaxDrops ? spawnedDrops : [];
+        return crowd.Find(static drop => !drop.IsFromDeath) ?? crowd.FirstOrDefault();
     }
 
     /// <summary>A drop that anybody can pick up and that forms one stack with the new one.</summary>

@@ -34,7 +34,12 @@ public sealed partial class PlayerEntity
     }
 
     /// <summary>Drops a copy of the slot, unless the mode has no drops. For a client, the master chooses position and delay.</summary>
-    public static void SpawnDrop(Slot? drop, Vector3 position, float takeDelay, bool isFromDeath = false)
+    /// <param name="drop">What is copied.</param>
+    /// <param name="position">Where it appears.</param>
+    /// <param name="takeDelay">Seconds before it can be picked up.</param>
+    /// <param name="isFromDeath">The player lost it by dying.</param>
+    /// <param name="source">On the master, the address of the guest whose drop it is.</param>
+    public static void SpawnDrop(Slot? drop, Vector3 position, float takeDelay, bool isFromDeath = false, long source = 0)
     {
         if (WorldEntity.Instance is { modeData.noDrop: true })
             return;
@@ -46,8 +51,8 @@ public sealed partial class PlayerEntity
             NetworkManager.SendPlayerDrop(drop);
         // At once, because a save that comes next has neither the player's items nor what still waits in a queue.
         else if (isFromDeath)
-            DropEntity.Spawn(drop, position, takeDelay + ExtraTakeDelay, isRandom: true, isFromDeath: true);
+            DropEntity.Spawn(drop, position, takeDelay + ExtraTakeDelay, isRandom: true, isFromDeath: true, source);
         else
-            DropEntity.SpawnSoon(drop.Copy(), position, takeDelay + ExtraTakeDelay, isRandom: true);
+            DropEntity.SpawnSoon(drop.Copy(), position, takeDelay + ExtraTakeDelay, isRandom: true, source);
     }
 }

@@ -67,9 +67,6 @@ sealed class PeerState
     public readonly Queue<int> RequestedChunks = [];
 
     public readonly RateLimit Drops = new();
-
-    /// <summary>Drops that stay as long as what a player lost at death.</summary>
-    public readonly RateLimit DeathDrops = new(windowSeconds: 60);
     public readonly RateLimit Eggs = new();
     public readonly RateLimit SurvivalEggs = new(windowSeconds: 60);
 

@@ -11,9 +11,6 @@ public sealed partial class NetworkManager
     /// <summary>The master spawns at most this many drops per second for one player, which is more than a full inventory.</summary>
     const int MaxDropsPerSecond = 64;
 
-    /// <summary>The stacks of a player who dies twice with all slots full. Further ones make room first when there are too many drops.</summary>
-    const int MaxDeathDropsPerMinute = 128;
-
     public static void SendPlayerDrop(Slot slot)
     {
         if (!IsClient || slot is not { baseData: not null, count: > 0 })
@@ -41,17 +38,17 @@ public sealed partial class NetworkManager
     static void OnRPC_RecievePlayerDrop(DropStack stack, CallInfo call)
     {
         if (PlayerEntity.GetPlayerByRef(call.Sender) is { } player && AcceptDrop(call, stack) is { } slot)
-            PlayerEntity.SpawnDrop(slot, player.ThrowPosition, PlayerEntity.ThrowTakeDelay);
+            PlayerEntity.SpawnDrop(slot, player.ThrowPosition, PlayerEntity.ThrowTakeDelay, source: GetAddress(call));
     }
 
     static void OnRPC_RecievePlayerDrops(DropStack[]? stacks, CallInfo call)
     {
         if (stacks is null || PlayerEntity.GetPlayerByRef(call.Sender) is not { } player)
             return;
-        var (position, deathDrops) = (player.DeathDropPosition, Instance!.GetPeer(call.Sender).DeathDrops);
+        var position = player.DeathDropPosition;
         foreach (var stack in stacks)
             if (AcceptDrop(call, stack) is { } slot)
-                PlayerEntity.SpawnDrop(slot, position, PlayerEntity.ThrowTakeDelay, isFromDeath: deathDrops.TryTake(MaxDeathDropsPerMinute));
+                PlayerEntity.SpawnDrop(slot, position, PlayerEntity.ThrowTakeDelay, isFromDeath: true, GetAddress(call));
     }
 
     static Slot? AcceptDrop(CallInfo call, DropStack stack) =>

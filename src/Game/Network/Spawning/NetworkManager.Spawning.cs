@@ -16,8 +16,11 @@ public sealed partial class NetworkManager
     /// <summary>Where players have health, since each egg costs gold there, and a dragon can hatch from it.</summary>
     const int MaxSurvivalEggsPerMinute = 20;
 
-    /// <summary>Guests can spawn creatures and villagers until the master simulates this many. A large village with its animals has half of it.</summary>
+    /// <summary>Command blocks spawn creatures and villagers for guests until the master simulates this many. A large village with its animals has half of it.</summary>
     const int MaxAgentsForSpawn = 300;
+
+    /// <summary>How many the master simulates that the guests of one address have spawned. The eggs of others go on working.</summary>
+    const int MaxAgentsPerAddress = 100;
 
     /// <summary>Spawns a template that has a <typeparamref name="T"/>. Returns null if it has none, or outside a session.</summary>
     /// <param name="prefabPath">The template.</param>
@@ -43,24 +46,32 @@ public sealed partial class NetworkManager
     /// <param name="creatureId">The id of the creature or villager type; -1 for none.</param>
     /// <param name="isCharacter">True for a villager.</param>
     /// <param name="tempEntity">It does not respawn after its death.</param>
-    public static void LPC_SpawnEntity(Vector3Int position, int creatureId, bool isCharacter, bool tempEntity)
+    /// <param name="source">The address of the guest who spawns it.</param>
+    public static void LPC_SpawnEntity(Vector3Int position, int creatureId, bool isCharacter, bool tempEntity, long source = 0)
     {
         var eggs = ItemDataBase.dataBase.OfType<ItemEggData>();
         if (isCharacter)
         {
             if (eggs.Any(egg => egg.characterData?.id == creatureId))
-                CharacterSystem.SpawnCharacterAt(position, creatureId, tempEntity);
+                CharacterSystem.SpawnCharacterAt(position, creatureId, tempEntity)?.source = source;
         }
         else if (eggs.Any(egg => egg.creatureData?.id == creatureId))
-            CreatureSystem.SpawnCreatureAt(position, creatureId, creature => creature.creatureStats.destroyOnDeath = tempEntity);
+            CreatureSystem.SpawnCreatureAt(position, creatureId, creature => creature.creatureStats.destroyOnDeath = tempEntity)?.source = source;
     }
 
-    /// <summary>Whether the master simulates few enough creatures and villagers for guests to spawn more.</summary>
-    internal static bool HasRoomForAgents => CreatureSystem.AllActiveCreatures.Count + CharacterSystem.AllActiveCharacters.Count < MaxAgentsForSpawn;
+    /// <summary>Whether the guests of an address may spawn another creature or villager; 0 if nobody can tell whose it is.</summary>
+    internal static bool HasRoomForAgents(long source = 0)
+    {
+        var agents = CreatureSystem.AllActiveCreatures.Concat<Agent>(CharacterSystem.AllActiveCharacters);
+        return source == 0 ? agents.Count() < MaxAgentsForSpawn : agents.Count(agent => agent.source == source) < MaxAgentsPerAddress;
+    }
+
+    /// <summary>Limits count the guests of one address together. 0 for the master.</summary>
+    internal static long GetAddress(CallInfo call) => call.Runner?.GetAddressId(call.Sender) ?? 0;
 
     /// <summary>Limits how many creatures another player can spawn. Call it once for each request.</summary>
     public static bool AllowsSpawn(CallInfo call) => call.IsLocal
-        || HasRoomForAgents && Instance?.GetPeer(call.Sender) is { } peer
+        || HasRoomForAgents(GetAddress(call)) && Instance?.GetPeer(call.Sender) is { } peer
             && peer.Eggs.TryTake(MaxEggsPerSecond) && (WorldEntity.Instance is { modeData.noHealth: true } || peer.SurvivalEggs.TryTake(MaxSurvivalEggsPerMinute));
 
     /// <summary>Like <see cref="AllowsSpawn"/>, and another player must be near the cell and may run the console command.</summary>
@@ -75,7 +86,7 @@ public sealed partial class NetworkManager
         if (BlockUtil.IsOutsideWorld(position) || !IsSenderNear(call, position, MaxEggDistance) || FindHeldEgg(call.Sender, creatureId, isCharacter) is not { } egg)
             return;
         if (AllowsSpawn(call))
-            LPC_SpawnEntity(position, creatureId, isCharacter, tempEntity: true);
+            LPC_SpawnEntity(position, creatureId, isCharacter, tempEntity: true, GetAddress(call));
         else
             RPC_ReturnItem(call.Runner, call.Sender, egg.GetID(), 0);
     }

@@ -33,6 +33,17 @@ public class DropTests : SurvivalTest
     }
 
     [Fact]
+    public void A_guest_who_drops_too_much_displaces_only_the_own_drops()
+    {
+        EnterSurvival();
+        DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("sand")), Player.Transform.Position, takeDelay: 10, source: 7);
+        DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("stone")), Player.Transform.Position, takeDelay: 10);
+        for (var i = 0; i < DropEntity.MaxGuestDrops; i++)
+            DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("swordWood")), Player.Transform.Position, takeDelay: 10, isFromDeath: true, source: 7);
+        Assert.Equal(("stone", DropEntity.MaxGuestDrops + 1), (DropEntity.All[0].drop!.baseData!.Name, DropEntity.All.Count));
+    }
+
+    [Fact]
     public void Among_many_drops_equal_ones_gather_in_stacks()
     {
         const int Blocks = 200;

@@ -91,7 +91,7 @@ public sealed partial class CharacterEntity : AgentEntity
     static void OnRPC_SpawnCharacter(int creatureId, Vector3Int spawnPosition, CallInfo call)
     {
         if (NetworkManager.AllowsSpawnAt(call, spawnPosition, "add_char"))
-            CharacterSystem.SpawnCharacterAt(spawnPosition, creatureId);
+            CharacterSystem.SpawnCharacterAt(spawnPosition, creatureId)?.source = NetworkManager.GetAddress(call);
     }
 
     void OnRPC_ResponseSpawnedData(CallInfo call)

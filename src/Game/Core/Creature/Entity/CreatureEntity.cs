@@ -111,7 +111,7 @@ public sealed partial class CreatureEntity : AgentEntity
     static void OnRPC_SpawnCreature(int creatureId, Vector3Int spawnPosition, CallInfo call)
     {
         if (NetworkManager.AllowsSpawnAt(call, spawnPosition, "add_mob"))
-            CreatureSystem.SpawnCreatureAt(spawnPosition, creatureId);
+            CreatureSystem.SpawnCreatureAt(spawnPosition, creatureId)?.source = NetworkManager.GetAddress(call);
     }
 
     static void OnRPC_SpawnPet(int creatureId, Vector3Int spawnPosition, CallInfo call)
@@ -123,6 +123,7 @@ public sealed partial class CreatureEntity : AgentEntity
         CreatureSystem.SpawnCreatureAt(spawnPosition, creatureId, pet =>
         {
             pet.isPet = true;
+            pet.source = NetworkManager.GetAddress(call);
             pet.SetOwner(owner);
         });
     }

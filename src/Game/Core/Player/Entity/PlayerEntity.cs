@@ -45,7 +45,6 @@ public sealed partial class PlayerEntity : NetworkBehaviour
         }
         else
         {
-            WorldEntity.Instance?.OnEnterPlayerSave(this);
             // The session properties only hold the time of day at which the world was opened.
             NetworkManager.SendDayTime(GetPlayer());
             NetworkManager.RequestViewDistance(GetPlayer());

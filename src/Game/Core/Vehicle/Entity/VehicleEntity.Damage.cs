@@ -11,7 +11,11 @@ public sealed partial class VehicleEntity
     /// <summary>A smaller loss of durability makes no sound.</summary>
     const float MinAudibleDamage = 0.2f;
 
+    /// <summary>Added to the speed of a vehicle, whose position arrives late.</summary>
+    const float MaxExplosionOffset = 16;
+
     bool bPendingDestroy;
+    bool hasExploded;
 
     public float DurabilityRatio => data is null ? 1 : Math.Clamp(state.durability / data.durability, 0, 1);
 
@@ -39,6 +43,10 @@ public sealed partial class VehicleEntity
         NetworkManager.RPC_ServerSpawnExplosion(runner, Transform.Position, vehicleExplosion: true);
         runner.Despawn(Object);
     }
+
+    /// <summary>Whether to show the explosion that a guest announces for its vehicle. Each has one.</summary>
+    internal bool AcceptsExplosion(Vector3 position) =>
+        !hasExploded && Vector3.Distance(Transform.Position, position) <= MaxExplosionOffset && (hasExploded = true);
 
     /// <summary>Runs on the state authority, which alone has accidents. A new authority restarts the countdown.</summary>
     void StartDestroySequence()

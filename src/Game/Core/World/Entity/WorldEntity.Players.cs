@@ -14,9 +14,6 @@ public sealed partial class WorldEntity
     /// <summary>The settings of the session have been read.</summary>
     public bool IsPropertiesLoaded;
 
-    /// <summary>The players that are in the world now.</summary>
-    public readonly List<PlayerEntity> playerEntityList = [];
-
     /// <summary>A household keeps the records of more people than can play at once.</summary>
     const int RecordsPerPlace = 4;
 
@@ -43,24 +40,19 @@ public sealed partial class WorldEntity
             AddPlayerSave(player);
     }
 
-    /// <summary>Call when a player's object becomes active.</summary>
+    /// <summary>Stores the record if it is the local player's.</summary>
     public void OnEnterPlayerSave(PlayerEntity player)
     {
         if (player.IsMine)
             SaveLocally(player.Local);
-        playerEntityList.Add(player);
     }
 
-    /// <summary>Takes a player out of the world's list, and stores the record if it is the local player.</summary>
+    /// <inheritdoc cref="OnEnterPlayerSave"/>
     public void SavePlayer(PlayerEntity player, bool isSendRemote)
     {
-        if (player.IsMine)
-        {
-            SaveLocally(player.Local);
-            if (isSendRemote)
-                NetworkManager.ActionReceivePlayerSaveOriginalRequest();
-        }
-        playerEntityList.Remove(player);
+        OnEnterPlayerSave(player);
+        if (player.IsMine && isSendRemote)
+            NetworkManager.ActionReceivePlayerSaveOriginalRequest();
     }
 
     public PlayerSave? GetHostPlayerSave() => playerSaveDictionary.GetValueOrDefault(SessionManager.UserId);
