@@ -15,9 +15,6 @@ public sealed partial class PlayerInterface
             ShowView(manualShopMenu);
     }
 
-    /// <summary>Whether the camera is at a building, or a list of buildings is open.</summary>
-    bool IsLookingAtBuildings => Array.Exists((Component[])[manualShopMenu, manualCardView, templatePlacingView, manualCompletedView], static view => view.SceneObject.ActiveSelf);
-
     void AddBuildings()
     {
         var keys = Keys.Instance;

@@ -67,7 +67,9 @@ public sealed partial class PublicMessageView
     {
         chatView = Ui.Rect(Transform, "ChatView").SceneObject;
         chatView.SetActive(false);
-        ModalScreen.AddTo(chatView, onBack: Close);
+        // Not closed by attacks: it leaves the view free, and the rest of a typed line would act as gameplay keys.
+        chatView.Add<ModalScreen>();
+        chatView.Add<BackHandler>().OnBack = Close;
         ClickCatcher.Build(chatView.Transform, Close);
         var panel = Ui.Panel(chatView.Transform, "ChatWindow");
         panel.Color = Color.White.WithAlpha(0.92f);

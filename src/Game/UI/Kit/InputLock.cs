@@ -9,7 +9,7 @@ public sealed class InputLock
     /// <summary>Blocks gameplay keys only. Backs <see cref="KeyboardInput.IsInputEnable"/>.</summary>
     public static readonly InputLock Keyboard = new();
 
-    readonly HashSet<object> owners = [];
+    readonly List<object> owners = [];
 
     // Modal screens release the lock themselves, and some of them outlive the world.
     InputLock() => WorldLifetime.Ended += () =>
@@ -23,9 +23,15 @@ public sealed class InputLock
 
     public bool IsLocked => owners.Count > 0;
 
+    /// <summary>In the order in which they acquired the lock.</summary>
+    public IReadOnlyList<object> Owners => owners;
+
     public void Acquire(object owner)
     {
-        if (owners.Add(owner) && owners.Count == 1)
+        if (owners.Contains(owner))
+            return;
+        owners.Add(owner);
+        if (owners.Count == 1)
             SafeEvent.Raise(Changed);
     }
 

@@ -24,7 +24,7 @@ sealed class MenuFrame
         Ui.Backdrop(area).Rect.Fill(-BackdropOverhang);
         var window = GameUi.Window(area, title, size.X, size.Y, onClose);
         window.Close!.Get<BackHandler>()!.OnBack = onBack ?? window.Close.Click;
-        Root.Add<ModalScreen>();
+        Root.Add<ModalScreen>().OnInterrupt = onClose;
         Title = window.Title;
         Content = window.Content.Transform;
         var header = Ui.Row(Content, spacing: 8, name: "Header");

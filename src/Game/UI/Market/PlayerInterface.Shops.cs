@@ -6,9 +6,6 @@ public sealed partial class PlayerInterface
     public CurrencyView? currencyView;
     public InGameShopMenu? inGameShop;
 
-    /// <summary>The menus that are no windows of the hub, each with what closes it.</summary>
-    (SceneObject Root, Action Close)[] sharedMenus = [];
-
     partial void OpenItemShop() => inGameShop?.FillItems();
 
     partial void AddWallet(PlayerEntity player)
@@ -20,7 +17,6 @@ public sealed partial class PlayerInterface
 
         // These open from the pause menu too, so they are in front of it.
         var (characterMenu, marketMenu, settingsMenu) = (CharacterMenu.Build(Transform), MarketMenu.Build(Transform), SettingsMenu.Build(Transform));
-        sharedMenus = [(characterMenu.SceneObject, characterMenu.Close), (marketMenu.SceneObject, marketMenu.Close), (settingsMenu.SceneObject, settingsMenu.Close)];
         pauseMenu!.AddButton(PauseButtonId.Character, static texts => texts.character, characterMenu.Show);
         pauseMenu.AddButton(PauseButtonId.Market, static texts => texts.market, marketMenu.Show);
         pauseMenu.AddButton(PauseButtonId.Settings, static texts => texts.settings, settingsMenu.TryShowView);

@@ -32,7 +32,7 @@ public abstract class PopupWindow : Component
         var root = Ui.Backdrop(parent ?? DefaultParent).Named(typeof(T).Name);
         var popup = root.SceneObject.Add<T>();
         popup.Window = GameUi.Window(root.Transform, title, width, height, popup.Close);
-        root.SceneObject.Add<ModalScreen>();
+        root.SceneObject.Add<ModalScreen>().OnInterrupt = popup.Close;
         return popup;
     }
 

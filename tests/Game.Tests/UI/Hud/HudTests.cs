@@ -35,21 +35,29 @@ public class HudTests : SurvivalTest
         Drive("key M\nexpect object WorldMiniMap");
         TimeRewardDialog.ShowDialog();
         RunFrames(2);
-        Player.TakeDamagePlayerLPC("Spider", 2, 0, 0);
+        Player.DamageSelf(2);
         Drive("click object TimeRewardDialog/Close\nexpect no object TimeRewardDialog\nexpect object WorldMiniMap");
         Assert.Equal(((RectTransform)Hub.takeDamageView.Transform).Canvas, Canvas.All[^1]);
         Drive("wait 0.4");
         Assert.False(Hub.takeDamageView.SceneObject.ActiveSelf);
     }
 
-    [Fact]
-    public void A_bite_closes_the_window_behind_which_it_happens()
+    [Theory]
+    [InlineData(PlayerEntity.DamagerSource.Creature)]
+    [InlineData(PlayerEntity.DamagerSource.None)]
+    public void A_bite_or_an_arrow_closes_everything_that_keeps_the_player_from_moving(PlayerEntity.DamagerSource source)
     {
         EnterSurvival();
-        Drive("key I\nexpect object InventoryMenu");
-        Player.TakeDamagePlayerLPC("Spider", 2, 0, 0, damagerSource: PlayerEntity.DamagerSource.Creature);
-        Drive("wait 0.1\nexpect no object InventoryMenu");
+        Drive("key I");
+        ShopMenu.Show(CurrencyType.Gold);
+        Hub.SceneObject.GetInChildren<MarketMenu>(includeInactive: true)!.Show();
+        SettingsMenu.Existing!.TryShowView();
+        YesNoDialogView.Show(CanvasUtil.GetCanvasTransform()!, static _ => "Sale", static _ => "Sell the horse?", static () => Assert.Fail("Sold"));
+        Drive("wait 0.1\nexpect \"Sell the horse?\"");
+        Player.TakeDamagePlayerLPC("Spider", 2, 0, 0, damagerSource: source);
+        Drive("wait 0.2");
         Assert.True(Local.inputEnable);
+        Assert.Same(Hub, BackHandler.Front!.Get<PlayerInterface>());
     }
 
     [Fact]

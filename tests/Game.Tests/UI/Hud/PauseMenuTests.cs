@@ -42,7 +42,7 @@ public sealed class PauseMenuTests : GuestTest
         var (clock, hunger) = (LightDayNight.Instance!.realtimeCurrent, Player.stateData.hunger);
         WaitForHunger();
         Assert.True(LightDayNight.Instance.realtimeCurrent > clock && Player.stateData.hunger < hunger);
-        Drive("spawn wolf ~ ~ ~5\nwait-for health < 20\nexpect object Resume");
+        Drive("spawn wolf ~ ~ ~5\nwait-for health < 20\nexpect no object Resume");
     }
 
     static (float Clock, int Hunger, int Health, string Positions) ReadWorld() =>

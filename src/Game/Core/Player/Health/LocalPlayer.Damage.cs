@@ -19,8 +19,9 @@ public sealed partial class LocalPlayer
     {
         if (damage > 0)
             playerInterface.takeDamageView.Blink();
+        // Hunger, fire and the like have the player's own name. They leave time to finish at a window.
         if (damage > 0 && attackerName != Entity.Nickname)
-            playerInterface.CloseWindowsOnHit(damagerSource);
+            playerInterface.CloseAllWindows();
         if (restInBedInteraction.IsResting)
             restInBedInteraction.StandUp();
         if (Entity.stateData.IsDead)

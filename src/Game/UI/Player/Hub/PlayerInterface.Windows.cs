@@ -53,17 +53,12 @@ public sealed partial class PlayerInterface
 
     public void HideView(SceneObject target) => target.SetActive(false);
 
+    /// <summary>Gives the player back control when something interrupts them. Also closes the dialogs and menus that are no windows of the hub.</summary>
     public void CloseAllWindows()
     {
+        ModalScreen.InterruptAll();
         foreach (var window in openWindows.ToArray())
             window.Close();
-    }
-
-    /// <summary>Nobody should be killed by somebody behind a window. Other damage closes only those in which the player isn't seen.</summary>
-    internal void CloseWindowsOnHit(PlayerEntity.DamagerSource source)
-    {
-        if (IsLookingAtBuildings || source is PlayerEntity.DamagerSource.Creature or PlayerEntity.DamagerSource.Character or PlayerEntity.DamagerSource.Player)
-            CloseAllWindows();
     }
 
     /// <summary>Call after changing the player's containers.</summary>

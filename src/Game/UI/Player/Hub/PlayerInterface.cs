@@ -102,13 +102,6 @@ public sealed partial class PlayerInterface : Component
         SetMainViewState(!value);
         if (!value)
             return;
-        // Left open, they would cover the death screen, which gets the Escape key.
-        SceneObject.GetAllInChildren<MessageDialog>().ForEach(static dialog => dialog.Destroy());
-        CanvasUtil.GetCanvasTransform()?.SceneObject.GetAllInChildren<YesNoDialogView>().ForEach(static question => question.Destroy());
-        foreach (var (menu, close) in sharedMenus)
-            if (menu.ActiveInHierarchy)
-                close();
-        pauseMenu?.SetActive(false);
         vehicleView?.Close();
         publicMessageView.Close();
     }

@@ -31,7 +31,8 @@ public sealed partial class DeathView : Component
         backdrop.Hide();
         var view = backdrop.SceneObject.Add<DeathView>();
         view.onRespawn = onRespawn;
-        ModalScreen.AddTo(backdrop.SceneObject, onBack: onPause);
+        backdrop.SceneObject.Add<ModalScreen>();
+        backdrop.SceneObject.Add<BackHandler>().OnBack = onPause;
         var content = Ui.Column(backdrop.Transform).Rect.Pin(new(0.5f), default, new(900, 0)).FitContents();
         var title = HudStyle.Label(content, size: 84).Localize(static texts => texts.yourDied);
         (title.Bold, title.OutlineWidth) = (true, 4);
