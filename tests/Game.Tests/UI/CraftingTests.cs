@@ -66,18 +66,45 @@ public sealed class CraftingTests : SurvivalTest
     }
 
     [Fact]
-    public void Holding_the_button_crafts_until_the_ingredients_run_out_and_moves_no_recipe()
+    public void Holding_the_button_crafts_ever_faster_until_the_ingredients_run_out_and_moves_no_recipe()
     {
         EnterSurvival();
-        Hold("woodBirch 5");
+        Hold("woodBirch 9");
         var menu = Open("");
         Drive("click object RecipePlankBirch");
         var order = menu.AvailableCraftEntries.ConvertAll(static entry => entry.data!.Name);
         Drive("mouse object Create\nhold right 1");
-        Assert.Equal("woodBirch 5", DescribeCarried());
-        Drive("hold left 2");
-        Assert.Equal("plankBirch 20", DescribeCarried());
+        Assert.Equal("woodBirch 9", DescribeCarried());
+        Drive("hold left 1.2");
+        Assert.Equal("plankBirch 8, woodBirch 7", DescribeCarried());
+        Drive("hold left 4");
+        Assert.Equal("plankBirch 36", DescribeCarried());
         Assert.Equal(order, menu.AvailableCraftEntries.ConvertAll(static entry => entry.data!.Name));
+    }
+
+    [Theory]
+    [InlineData("enchantmentTable", "helmetIron", "gemAmethyst 1", "helmetIron+gemAmethyst", "helmetIron 1 +2")]
+    [InlineData("anvil", "helmetCopper", "ingotIron 3", "HelmetIron", "helmetIron 1")]
+    public void Worn_armor_is_improved_without_taking_it_off(string station, string worn, string held, string recipe, string expected)
+    {
+        EnterSurvival();
+        Hold(held);
+        Local.Equipment.Update(CreateSlot(worn), Equipment.HEAD);
+        var menu = Open(station);
+        Drive("click object Tab3");
+        menu.SelectEntry(menu.AvailableCraftEntries.First(entry => entry.data!.Name == recipe));
+        Drive("click object Create\nexpect no object YesNoDialogView");
+        Assert.Equal((expected, expected), (DescribeCarried(), Describe(Local.Equipment.SlotArray[Equipment.HEAD])));
+    }
+
+    [Fact]
+    public void A_station_that_somebody_removes_closes_its_window()
+    {
+        EnterSurvival();
+        Hold("oreIron 1, oreCoal 1");
+        Open("furnace");
+        Drive("click object RecipeIngotIron\nclick object Create\nset-block ~ ~ ~2 air\nwait 1.2\nexpect no object FurnaceCraftMenu");
+        Assert.Equal("oreCoal 1, oreIron 1", DescribeCarried());
     }
 
     [Fact]

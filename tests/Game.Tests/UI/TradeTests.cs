@@ -60,7 +60,7 @@ public sealed class TradeTests : SurvivalTest
             click right
             click object Good_arrowWood
             mouse object Trade
-            hold left 1
+            hold left 2
             expect no object YesNoDialogView
             expect gold < 997
             balance gold 1000

@@ -26,7 +26,7 @@ sealed class CraftingArea : GameArea
     static ScreenSample Sample<T>(string name) where T : CraftMenuBase, new() => new(name, static canvas =>
     {
         CraftDataBase.Initialize();
-        var menu = CraftMenuBase.Build<T>(canvas, InventoryScreens.SampleInventory, InventoryScreens.SampleQuickBar, hub: null);
+        var menu = CraftMenuBase.Build<T>(canvas, InventoryScreens.SampleInventory, InventoryScreens.SampleQuickBar, new Equipment(), hub: null);
         menu.SceneObject.SetActive(true);
         SelectFirstRecipe(menu).Forget();
     });

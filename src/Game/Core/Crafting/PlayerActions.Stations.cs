@@ -2,5 +2,5 @@ namespace Tamberlyn.Game;
 
 public sealed partial class PlayerActions
 {
-    partial void ShowStationView(BlockData station) => player.playerInterface.ShowStation(station);
+    partial void ShowStationView(BlockData station, Vector3Int cell) => player.playerInterface.ShowStation(station, cell);
 }

@@ -12,13 +12,13 @@ public abstract partial class CraftMenuBase
     static readonly Color MissingTint = new(1, 0.42f, 0.38f);
 
     /// <summary>Builds the window hidden.</summary>
-    public static T Build<T>(Transform parent, Inventory inventory, QuickBar quickbar, PlayerInterface? hub) where T : CraftMenuBase, new()
+    public static T Build<T>(Transform parent, Inventory inventory, QuickBar quickbar, Equipment equipment, PlayerInterface? hub) where T : CraftMenuBase, new()
     {
         var listWidth = Columns * CellStep + ScrollBarWidth;
         var (root, window) = SlotWindow.Build(parent, typeof(T).Name, static _ => "", listWidth + Gap + PanelWidth);
         var menu = root.Add<T>();
         var data = menu.data;
-        (menu.inventory, menu.quickbar, menu.hub) = (inventory, quickbar, hub);
+        (menu.inventory, menu.quickbar, menu.equipment, menu.hub) = (inventory, quickbar, equipment, hub);
         data.titleText = window.Title.Localize(menu.Title);
 
         var top = Ui.Row(window.Content.Transform).Transform;

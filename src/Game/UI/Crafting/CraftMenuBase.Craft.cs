@@ -65,11 +65,11 @@ public abstract partial class CraftMenuBase
         return !isCraftRefused;
     }
 
-    /// <summary>The stacks of both containers count together.</summary>
+    /// <summary>The stacks of all containers count together.</summary>
     int CountHeld(BaseData ingredient) => FindStacks(ingredient).Sum(static stack => stack.Slot.count);
 
     IEnumerable<(Inventory Container, Slot Slot)> FindStacks(BaseData ingredient) =>
-        from container in (Inventory[])[inventory, quickbar]
+        from container in (Inventory[])[inventory, quickbar, equipment]
         from slot in container.SlotArray
         where slot.Holds(ingredient) && (allowSearchEnchanted || slot.EnchantmentLevel < 1)
         select (container, slot);

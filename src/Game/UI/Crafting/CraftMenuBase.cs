@@ -16,6 +16,9 @@ public abstract partial class CraftMenuBase : Component, IRedrawable, IShowAllRe
     Inventory inventory = null!;
     QuickBar quickbar = null!;
 
+    /// <summary>Worn armor is improved without taking it off.</summary>
+    Equipment equipment = null!;
+
     /// <summary>Null in a preview.</summary>
     PlayerInterface? hub;
 
@@ -23,6 +26,9 @@ public abstract partial class CraftMenuBase : Component, IRedrawable, IShowAllRe
     CraftData? selectedRecipe;
     bool isListStale;
     List<CraftData> displayOrder = [];
+
+    /// <summary>The block that the window belongs to. Null if the player crafts by hand.</summary>
+    internal (BlockData Block, Vector3Int Cell)? Station { get; set; }
 
     protected abstract TextSource Title { get; }
 
@@ -136,6 +142,7 @@ public abstract partial class CraftMenuBase : Component, IRedrawable, IShowAllRe
     {
         inventory.Changed += MarkListStale;
         quickbar.Changed += MarkListStale;
+        equipment.Changed += MarkListStale;
         OnEnableAction();
     }
 
@@ -143,13 +150,16 @@ public abstract partial class CraftMenuBase : Component, IRedrawable, IShowAllRe
     {
         inventory.Changed -= MarkListStale;
         quickbar.Changed -= MarkListStale;
+        equipment.Changed -= MarkListStale;
         offerDialog.OrNull()?.Destroy();
         hub.OrNull()?.OnHideCraftView();
     }
 
     protected override void OnLateFrame()
     {
-        if (isListStale)
+        if (Station is var (block, cell) && BlockProvider.Get(cell) != block.id)
+            this.Hide();
+        else if (isListStale)
             UpdateMenu();
     }
 

@@ -21,7 +21,12 @@ public sealed partial class PlayerInterface
 
     public void HidePlayerCraft() => HideView(playerCraftMenu);
 
-    public void ShowStation(BlockData station) => ShowView(stationMenus[station]);
+    public void ShowStation(BlockData station, Vector3Int cell)
+    {
+        var menu = stationMenus[station];
+        menu.Station = (station, cell);
+        ShowView(menu);
+    }
 
     public bool HasStationMenu(BlockData block) => stationMenus.ContainsKey(block);
 
@@ -55,7 +60,7 @@ public sealed partial class PlayerInterface
 
         T Add<T>(BlockData? station) where T : CraftMenuBase, new()
         {
-            var menu = AddWindow(CraftMenuBase.Build<T>(windows, player.Inventory, player.QuickBar, this), WindowKind.Workspace, closeKey: keys.craft);
+            var menu = AddWindow(CraftMenuBase.Build<T>(windows, player.Inventory, player.QuickBar, player.Equipment, this), WindowKind.Workspace, closeKey: keys.craft);
             if (station is not null)
                 stationMenus[station] = menu;
             return menu;

@@ -24,11 +24,11 @@ public sealed partial class PlayerActions
         if (block == blocks.chest)
             ChestInteractEntity.TryOpen(cell);
         else if (block == blocks.workbench || block == blocks.anvil || block == blocks.grinder)
-            UseStation(block, ModelBool.IsSmithing);
+            UseStation(block, cell, ModelBool.IsSmithing);
         else if (block == blocks.alchemyTable || block == blocks.magicTable || block == blocks.enchantmentTable)
-            UseStation(block, ModelBool.IsAlcheming);
+            UseStation(block, cell, ModelBool.IsAlcheming);
         else if (block == blocks.furnace || block == blocks.bonfire)
-            UseStation(block, null);
+            UseStation(block, cell, null);
         else if (block == blocks.door)
             InteractWithDoorInHitPosition(hitInfo);
         else if (block == blocks.hatch || block == blocks.gateStone || block == blocks.gateWood)
@@ -79,15 +79,15 @@ public sealed partial class PlayerActions
     bool IsMyVehicle(VehicleEntity vehicle) => vehicle == Entity.SpawnedTransport || vehicle.IsOwnedBy(Entity);
 
     /// <summary>Opens the window of a crafting station.</summary>
-    partial void ShowStationView(BlockData station);
+    partial void ShowStationView(BlockData station, Vector3Int cell);
 
     /// <summary>Opens the trade menu and plays the villager's greeting, if the villager has a trade list.</summary>
     partial void OpenTrade(CharacterEntity character, ref bool isTrading);
 
     /// <param name="pose">Held while the station's window is open.</param>
-    void UseStation(BlockData station, ModelBool? pose)
+    void UseStation(BlockData station, Vector3Int cell, ModelBool? pose)
     {
-        ShowStationView(station);
+        ShowStationView(station, cell);
         if (pose is not { } name || player.playerInterface.currentView is null)
             return;
         player.SetModelBoolNetworked(name, true);

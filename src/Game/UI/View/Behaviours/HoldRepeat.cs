@@ -1,14 +1,16 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Repeats a button's action while it is held. The click at the end of such a hold does nothing.</summary>
+/// <summary>Repeats a button's action while it is held, slowly at first, so that it can be stopped in time. The click at the end of such a hold does nothing.</summary>
 public sealed class HoldRepeat : Component, IPointerDown
 {
-    const float DelaySeconds = 0.5f;
-    const float IntervalSeconds = 0.12f;
+    const float FirstInterval = 0.5f;
+    const float ShortestInterval = 0.12f;
+    const float Acceleration = 0.87f;
 
     Action action = null!;
     Func<bool> repeat = null!;
     PointerEvent? holder;
+    float interval;
     float nextTime;
     bool hasRepeated;
 
@@ -25,7 +27,7 @@ public sealed class HoldRepeat : Component, IPointerDown
     public void OnPointerDown(PointerEvent pointer)
     {
         if (pointer.Button == 0)
-            (holder, nextTime, hasRepeated) = (pointer, Time.Now + DelaySeconds, false);
+            (holder, interval, nextTime, hasRepeated) = (pointer, FirstInterval, Time.Now + FirstInterval, false);
     }
 
     protected override void OnFrame()
@@ -36,7 +38,8 @@ public sealed class HoldRepeat : Component, IPointerDown
             (holder, hasRepeated) = (null, false);
         else if (Time.Now >= nextTime)
         {
-            (nextTime, hasRepeated) = (Time.Now + IntervalSeconds, true);
+            interval = Math.Max(interval * Acceleration, ShortestInterval);
+            (nextTime, hasRepeated) = (Time.Now + interval, true);
             if (!repeat())
                 nextTime = float.MaxValue;
         }
