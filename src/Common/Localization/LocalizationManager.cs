@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Reflection;
 
 namespace Tamberlyn.Common;
@@ -92,6 +93,11 @@ public static partial class LocalizationManager
             return;
         dropdown.SetOptions(dropdown.Options.Select((option, i) => texts[i] ?? option).ToArray());
     }
+
+    /// <summary>Writes a number with the separators of the current language.</summary>
+    public static string FormatNumber(double value, string format = "N0") =>
+        // The font has no narrow no-break space, which French uses.
+        value.ToString(format, CultureInfo.GetCultureInfo(GetSupportedLocale(GetCurrentLocale()))).Replace('\u202F', '\u00A0');
 
     /// <summary>Converts the two-character escape \n in localized strings to line breaks.</summary>
     public static string WithLineBreaks(this string text) => text.Replace("\\n", "\n");

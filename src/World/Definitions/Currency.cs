@@ -16,5 +16,5 @@ public sealed partial class Currency
 
     public bool IsZeroAmount() => amount == 0;
 
-    public string GetText() => $"{amount:N0}";
+    public string GetText() => LocalizationManager.FormatNumber(amount);
 }

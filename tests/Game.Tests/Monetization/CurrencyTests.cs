@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tamberlyn.Game.Tests.Monetization;
 
 public class CurrencyTests : GameTest
@@ -12,10 +10,18 @@ public class CurrencyTests : GameTest
     [InlineData(1_234_567, "1.23M")]
     [InlineData(int.MaxValue, "2.14B")]
     [InlineData(-1234, "-1,234")]
-    public void A_counter_cuts_the_balance_to_three_digits(int balance, string expected)
+    public void A_counter_cuts_the_balance_to_three_digits(int balance, string expected) => Assert.Equal(expected, CurrencyView.FormatValue(balance));
+
+    [Theory]
+    [InlineData("en", "1,120", "1.12K")]
+    [InlineData("de", "1.120", "1,12K")]
+    [InlineData("fr", "1\u00A0120", "1,12K")]
+    public void Amounts_have_the_separators_of_the_language(string language, string price, string balance)
     {
-        CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
-        Assert.Equal(expected, CurrencyView.FormatValue(balance));
+        LocalizationManager.SetCurrentLocale(language);
+        var shown = (new Currency(CurrencyType.Gold, 1120).GetText(), CurrencyView.FormatValue(1120));
+        LocalizationManager.SetCurrentLocale("en");
+        Assert.Equal((price, balance), shown);
     }
 
     [Fact]

@@ -55,10 +55,10 @@ public sealed partial class CurrencyView : Component
         var value = unit * (balance / unit);
         return value switch
         {
-            >= 1_000_000_000 => $"{value / 1e9:0.##}B",
-            >= 1_000_000 => $"{value / 1e6:0.##}M",
-            >= 1_000 => $"{value / 1e3:0.##}K",
-            _ => $"{value:#,0}",
+            >= 1_000_000_000 => LocalizationManager.FormatNumber(value / 1e9, "0.##") + "B",
+            >= 1_000_000 => LocalizationManager.FormatNumber(value / 1e6, "0.##") + "M",
+            >= 1_000 => LocalizationManager.FormatNumber(value / 1e3, "0.##") + "K",
+            _ => LocalizationManager.FormatNumber(value),
         };
     }
 

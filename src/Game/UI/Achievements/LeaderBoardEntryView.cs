@@ -15,7 +15,7 @@ static class LeaderBoardEntryView
         (name.RichText, name.Value) = (false, user?.Name ?? "");
         name.Rect.Fill(176, 12, 280, 12);
         var points = MenuFrame.AddCaption(row, theme.headingSize, TextAnchor.MiddleRight).Named("Points");
-        points.Value = $"{score.Value:N0}";
+        points.Value = LocalizationManager.FormatNumber(score.Value);
         points.Rect.Pin(new(1, 0.5f), new(-28, 0), new(240, 56));
     }
 }
