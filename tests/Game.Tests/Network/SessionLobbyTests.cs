@@ -37,14 +37,15 @@ public class SessionLobbyTests : RealGameTest
     }
 
     [Fact]
-    public void A_full_world_and_an_unreachable_address_each_have_their_own_message_and_the_address_does_not_prevent_hosting()
+    public void A_full_world_and_an_unreachable_address_each_have_their_own_message_and_do_not_prevent_hosting_with_bots()
     {
         StartInLobby();
         StartBareHost(maxPlayers: 1);
         Drive($"join {SessionName}\nwait-for \"This world is full\"\nclick object Ok");
         Drive("click object Play\nwait 0.2\nclick object FindWorlds\nclick object ServerAddress\nkey Control+A\ntype \"no such host\"\nkey Enter");
         Drive("wait-for \"No answer from the server\"\nclick object Ok\nwait-for \"No worlds found\"");
-        Drive("click object CreateWorld\nclick object Online\nwait-for object No\nwait 0.1\nclick object No\nwait-for world = ready");
+        Drive("click object CreateWorld\nclick object Advanced\nexpect no \"Bots\"\nclick object Online\nwait-for object No\nwait 0.1\nclick object WorldBots\nclick object No\nwait-for world = ready");
+        Assert.True(WorldEntity.Instance!.spawnBots);
     }
 
     [Fact]

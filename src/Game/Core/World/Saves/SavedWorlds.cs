@@ -13,14 +13,15 @@ public static class SavedWorlds
     /// <summary>Hosts the saved world. If it is unreadable, nothing is changed and a dialog says so; it offers the backup if there is one.</summary>
     /// <param name="name">The world's name.</param>
     /// <param name="isOnline">Whether others can join; null hosts it as it was last time.</param>
-    public static WorldLoadResult Open(string name, bool? isOnline = null) => Open(name, isOnline, () => Read(name));
+    /// <param name="hasBots">Whether bots join online; null keeps what the world had last time.</param>
+    public static WorldLoadResult Open(string name, bool? isOnline = null, bool? hasBots = null) => Open(name, isOnline, hasBots, () => Read(name));
 
-    /// <summary>Like <see cref="Open(string, bool?)"/>, but reads the files on a worker.</summary>
-    public static async Task<WorldLoadResult> OpenAsync(string name, bool isOnline)
+    /// <summary>Like <see cref="Open(string, bool?, bool?)"/>, but reads the files on a worker.</summary>
+    public static async Task<WorldLoadResult> OpenAsync(string name, bool isOnline, bool hasBots)
     {
         var reading = TaskProxy.Run(() => Read(name));
         await Task.WhenAny(reading);
-        return Open(name, isOnline, reading.GetAwaiter().GetResult);
+        return Open(name, isOnline, hasBots, reading.GetAwaiter().GetResult);
     }
 
     /// <summary>Null if there is no such world.</summary>
@@ -33,7 +34,7 @@ public static class SavedWorlds
         return info.IsLandKnown ? (info, WorldSaveUtil.LoadDatFile(name, out var copy), copy) : throw new NewerWorldException();
     }
 
-    static WorldLoadResult Open(string name, bool? isOnline, Func<(WorldInfoSave Info, WorldSave Save, string? DamagedCopy)?> read)
+    static WorldLoadResult Open(string name, bool? isOnline, bool? hasBots, Func<(WorldInfoSave Info, WorldSave Save, string? DamagedCopy)?> read)
     {
         try
         {
@@ -42,7 +43,7 @@ public static class SavedWorlds
             // Nobody could join a single-player world that kept its limit of 1.
             if (isOnline is true && !info.online && info.playerCount <= 1)
                 info.playerCount = NetworkManager.GLOBAL_MAX_PLAYERS;
-            info.online = isOnline ?? info.online;
+            (info.online, info.spawnBots) = (isOnline ?? info.online, hasBots ?? info.spawnBots);
             SessionManager.SetValues(info, save);
             QuestSystem.RestoreUnsavedProgress(info.name);
             ServerScene.SetSpecificPosition(SessionManager.FileSpecificPosition, info.isAlwaysSpawnAtSpecificPosition);
@@ -55,7 +56,7 @@ public static class SavedWorlds
         catch (Exception error) when (WorldSaveUtil.IsFileError(error))
         {
             Log.Warning($"The world '{name}' can't be loaded: {error.Message}");
-            ReportUnreadable(name, isOnline, error).Forget();
+            ReportUnreadable(name, isOnline, hasBots, error).Forget();
             return WorldLoadResult.Unreadable;
         }
     }
@@ -81,7 +82,7 @@ public static class SavedWorlds
         SessionLobby.HostGame(SessionManager.IsGlobalOnlineWorld);
     }
 
-    static async Task ReportUnreadable(string name, bool? isOnline, Exception reason)
+    static async Task ReportUnreadable(string name, bool? isOnline, bool? hasBots, Exception reason)
     {
         var isDamaged = reason is SerializationException or FileNotFoundException;
         var texts = LocalizationManager.GetLocalizeData();
@@ -102,6 +103,6 @@ public static class SavedWorlds
             await DialogView.ShowDialog(texts.saveFailedTitle, error.Message);
             return;
         }
-        Open(name, isOnline);
+        Open(name, isOnline, hasBots);
     }
 }

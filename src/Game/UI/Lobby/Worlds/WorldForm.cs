@@ -15,7 +15,7 @@ sealed class WorldForm
     /// <summary>The row of the generation switches.</summary>
     public readonly SceneObject Advanced;
 
-    readonly Dropdown trees, plants, animals, characters, structures, caves, ores, water, bots;
+    readonly Dropdown trees, plants, animals, characters, structures, caves, ores, water;
 
     public WorldForm(Transform page)
     {
@@ -42,7 +42,7 @@ sealed class WorldForm
         Players.OnEndEdit.AddListener(text => Players.SetSilently($"{ParsePlayerCount(text)}"));
         Name.SelectsAllOnClick = Seed.SelectsAllOnClick = Players.SelectsAllOnClick = true;
 
-        Advanced = Ui.Grid(page, new(142, 96), columns: 9, spacing: 10, name: "Switches").SceneObject;
+        Advanced = Ui.Grid(page, new(161, 96), columns: 8, spacing: 10, name: "Switches").SceneObject;
         trees = AddSwitch("Trees", static texts => texts.trees);
         plants = AddSwitch("Plants", static texts => texts.plants);
         animals = AddSwitch("Animals", static texts => texts.animals);
@@ -51,8 +51,6 @@ sealed class WorldForm
         caves = AddSwitch("Caves", static texts => texts.caves);
         ores = AddSwitch("Ores", static texts => texts.ores);
         water = AddSwitch("Water", static texts => texts.water);
-        bots = AddSwitch("Bots", static texts => texts.bots);
-        bots.SetSilently(No);
     }
 
     /// <summary>The last name that was proposed or has passed the check.</summary>
@@ -80,7 +78,7 @@ sealed class WorldForm
     /// <summary>Makes all controls read-only, except the given ones.</summary>
     public void LockAllExcept(params Selectable[] editable)
     {
-        foreach (var control in (Selectable[])[Name, Seed, Players, Size, Mode, Biome, Type, Difficulty, trees, plants, animals, characters, structures, caves, ores, water, bots])
+        foreach (var control in (Selectable[])[Name, Seed, Players, Size, Mode, Biome, Type, Difficulty, trees, plants, animals, characters, structures, caves, ores, water])
         {
             control.Interactable = editable.Contains(control);
             // A drop-down's last child is its arrow.
@@ -99,7 +97,7 @@ sealed class WorldForm
         foreach (var (dropdown, isOn) in new[]
         {
             (trees, info.generateTrees), (plants, info.generatePlants), (animals, info.generateAnimals), (characters, info.generateCharacters),
-            (structures, info.generateStructures), (caves, info.generateCaves), (ores, info.generateOres), (water, info.generateWater), (bots, info.spawnBots),
+            (structures, info.generateStructures), (caves, info.generateCaves), (ores, info.generateOres), (water, info.generateWater),
         })
             dropdown.SetSilently(isOn ? Yes : No);
     }
@@ -125,7 +123,6 @@ sealed class WorldForm
         generateCaves = caves.Value == Yes,
         generateOres = ores.Value == Yes,
         generateWater = water.Value == Yes,
-        spawnBots = bots.Value == Yes,
     };
 
     static Transform AddField(Transform parent, TextSource caption)

@@ -42,7 +42,7 @@ public sealed partial class WorldMenu
     public void CreateOfflineLoadWorld(WorldInfoSave info)
     {
         ClearPassword();
-        AdsManager.ShowWorldMenuInterstitial("interstitial_load_world", "LoadWorld", () => CreateLoadingWorld(info, online: false).Forget());
+        AdsManager.ShowWorldMenuInterstitial("interstitial_load_world", "LoadWorld", () => CreateLoadingWorld(info, online: false, info.spawnBots).Forget());
     }
 
     public void ShowDeleteDialog(WorldInfoSave info)
@@ -109,15 +109,15 @@ public sealed partial class WorldMenu
     void CreateOnlineLoadWorld(WorldInfoSave info)
     {
         if (CheckConnection())
-            ShowCreatePasswordDialogue(() => CreateLoadingWorld(info, online: true).Forget());
+            ShowCreatePasswordDialogue(info.spawnBots, hasBots => CreateLoadingWorld(info, online: true, hasBots).Forget());
     }
 
-    async Task CreateLoadingWorld(WorldInfoSave info, bool online)
+    async Task CreateLoadingWorld(WorldInfoSave info, bool online, bool hasBots)
     {
         CrashReporter.SendKey("addons_count", $"{AddonManager.EnabledCount}");
         ReportStart(info, online, "load_online_world");
         LoadingMenu.Existing.OrNull()?.Show();
-        var result = await SavedWorlds.OpenAsync(info.name, online);
+        var result = await SavedWorlds.OpenAsync(info.name, online, hasBots);
         if (result == WorldLoadResult.Started)
             return;
         LobbyScene.HideLoadingMenu();

@@ -66,13 +66,13 @@ public sealed partial class WorldMenu
     void CreateOnlineNewWorld()
     {
         if (SetWorldName(newWorldForm) && CheckConnection())
-            ShowCreatePasswordDialogue(() => CreateNewWorld(online: true));
+            ShowCreatePasswordDialogue(hasBots: false, hasBots => CreateNewWorld(online: true, hasBots));
     }
 
-    void CreateNewWorld(bool online)
+    void CreateNewWorld(bool online, bool hasBots = false)
     {
         var info = newWorldForm.Read();
-        info.online = online;
+        (info.online, info.spawnBots) = (online, hasBots);
         // With the proposed limit of 1, nobody could join.
         if (online && !hasChosenPlayerCount)
             info.playerCount = NetworkManager.GLOBAL_MAX_PLAYERS;
