@@ -6,6 +6,8 @@ namespace Tamberlyn.Engine;
 /// </summary>
 static class Bidi
 {
+    const char ArabicDecimalSeparator = '\u066B', ArabicGroupSeparator = '\u066C';
+
     enum Kind : byte { Neutral, LeftToRight, RightToLeft, Number }
 
     public static bool HasRightToLeft(ReadOnlySpan<char> text)
@@ -108,15 +110,25 @@ static class Bidi
     static Kind KindOf(ReadOnlySpan<char> text, int index)
     {
         var character = text[index];
-        if (char.IsDigit(character))
+        if (char.IsDigit(character) || IsPartOfNumber(text, index))
             return Kind.Number;
         if (IsRightToLeft(character))
             return Kind.RightToLeft;
-        if (char.IsLetter(character) || char.IsSurrogate(character))
-            return Kind.LeftToRight;
-        // A single separator between two digits is part of the number: 1,234.5 or 12:30.
-        var isInNumber = character is '.' or ',' or ':' or '/' && index > 0 && index + 1 < text.Length && char.IsDigit(text[index - 1]) && char.IsDigit(text[index + 1]);
-        return isInNumber || character == '%' && index > 0 && char.IsDigit(text[index - 1]) ? Kind.Number : Kind.Neutral;
+        return char.IsLetter(character) || char.IsSurrogate(character) ? Kind.LeftToRight : Kind.Neutral;
+    }
+
+    /// <summary>A sign before the number, a single separator between two digits, or a percent sign: +20, 1,234.5, 12:30 and 50%.</summary>
+    static bool IsPartOfNumber(ReadOnlySpan<char> text, int index)
+    {
+        var isAfterDigit = index > 0 && char.IsDigit(text[index - 1]);
+        var isBeforeDigit = index + 1 < text.Length && char.IsDigit(text[index + 1]);
+        return text[index] switch
+        {
+            '+' or '-' => isBeforeDigit && (index == 0 || !char.IsLetterOrDigit(text[index - 1])),
+            '.' or ',' or ':' or '/' or ArabicDecimalSeparator or ArabicGroupSeparator => isAfterDigit && isBeforeDigit,
+            '%' => isAfterDigit,
+            _ => false,
+        };
     }
 
     static bool IsRightToLeft(char character) =>

@@ -51,6 +51,8 @@ public class TextLayoutTests : EngineTest
     [InlineData("abc אבג 12", "0000111122", 0)]
     [InlineData("אבג abc 12", "1111222222", 1)]
     [InlineData("עלה 3.50 שקל", "111122221111", 1)]
+    [InlineData("א +20 -5", "11222122", 1)]
+    [InlineData("א 1\u066C120", "1122222", 1)]
     [InlineData("\u2068א\u2069: \u2068Bob: hi\u2069", "01000022222220", 0)]
     [InlineData("אב \u2068Bob א\u2069: 12", "11112222311122", 1)]
     public void Bidi_levels_follow_letters_and_numbers(string text, string expected, int own)

@@ -49,7 +49,7 @@ public sealed partial class SettingsMenu
 
     Toggle AddSwitch(Transform page, string name, TextSource caption, Setting<bool> setting)
     {
-        var background = Ui.Icon(AddRow(page, caption), "switch").Named(name);
+        var background = Ui.Icon(AddRow(page, caption), "switch").PointAlongText().Named(name);
         background.RaycastTarget = true;
         var toggle = background.SceneObject.Add<Toggle>();
         toggle.TargetGraphic = background;

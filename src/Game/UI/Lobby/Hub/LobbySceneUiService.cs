@@ -24,7 +24,10 @@ public sealed partial class LobbySceneUiService : Singleton<LobbySceneUiService>
         hub.scene = scene;
         hub.Stage = LobbyStage.Build();
         hub.MainMenu = MainMenu.Build(canvas, hub.Stage);
-        CurrencyView.Build(canvas);
+        // At the right in every language, because the logo is at the left.
+        var balances = Ui.Rect(canvas, "Balances");
+        balances.Mirrors = false;
+        CurrencyView.Build(balances);
         hub.WindowRoot = Ui.Rect(canvas, "Windows");
         hub.InitWorld();
         hub.InitCharacter();
