@@ -43,9 +43,9 @@ static class ArmorTextures
         _ => at.Y == 6 ? -1 : 0,
     };
 
-    /// <summary>Panels of hide with dashed seams.</summary>
+    /// <summary>Panels of hide with dashed seams. Gloves are plain, with a stitched cuff: close to the camera, panels would look like planks.</summary>
     static int Hide(LookPixel at) =>
-        !at.IsUpright ? 0 : at.X == 2 || at.X == at.Width - 3 ? at.Y % 3 == 1 ? 1 : -1 : at.Part == BodyPart.Body && at.Y is 12 or 13 ? at.X is 6 or 7 ? 2 : -2 : (at.X * 7 + at.Y * 5) % 11 == 0 ? -1 : 0;
+        !at.IsUpright ? 0 : at.Part == BodyPart.Hand ? at.Y < 5 ? 1 : at.Y == 5 && at.X % 2 == 0 ? -1 : 0 : at.X == 2 || at.X == at.Width - 3 ? at.Y % 3 == 1 ? 1 : -1 : at.Part == BodyPart.Body && at.Y is 12 or 13 ? at.X is 6 or 7 ? 2 : -2 : (at.X * 7 + at.Y * 5) % 11 == 0 ? -1 : 0;
 
     /// <summary>Ribs with dark gaps.</summary>
     static int Ribs(LookPixel at) =>

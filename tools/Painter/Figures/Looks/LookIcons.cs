@@ -15,6 +15,8 @@ static class LookIcons
         Bitmap Find(string layer, string name) => Array.Find(looks, look => look.Layer == layer && look.Name == name).Bitmap;
         Bitmap Dye(Bitmap hair, string color) => hair.Map(pixel => LookCatalog.Tint(pixel, Rgba.Hex(color)));
         var (skin, eyes, hair) = (Find("Skin", "fair"), Find("Eyes", "brown"), Dye(Find("Hair", "short"), "#9a6038"));
+        // A new player chooses between two of these beside a figure with this color.
+        var firstHairColor = catalog["HairColor"]!.Entries.First().Value["color"]!.Text;
         var mannequin = Faces.Skin(Ramp.Around("#c9c6c4", 0.5f));
 
         foreach (var (layer, name, look) in looks)
@@ -22,7 +24,7 @@ static class LookIcons
             {
                 "Skin" => Draw(person, "Head", -22, look, eyes, hair),
                 "Eyes" => Draw(person, "Head", -10, skin, look),
-                "Hair" => Draw(person, "Head", -35, skin, eyes, Dye(look, "#9a6038")),
+                "Hair" => Draw(person, "Head", -35, skin, eyes, Dye(look, firstHairColor)),
                 "Hat" => Draw(person, "Head", -28, skin, eyes, hair, look),
                 "Shirt" => Draw(person, "Body Arm Hand", -22, skin, look),
                 "Pants" => Draw(person, "Leg Foot", -25, mannequin, look),
