@@ -46,6 +46,30 @@ public class LobbyShopTests : RealGameTest
     }
 
     [Fact]
+    public void The_market_returns_from_a_product_to_the_place_in_its_list()
+    {
+        StartInLobby();
+        Drive("click object Market\nwait 0.2\nclick object AddonsTab\nwait 0.1\nmouse object MarketMenu/Content\nwheel -20\nwait 0.3");
+        var list = MarketMenu.Instance.SceneObject.GetAllInChildren<ScrollView>().Single();
+        var position = list.VerticalPosition;
+        MarketMenu.Instance.OpenItemMenu(GameDataBase.Instance.addonDataList[^1]);
+        Drive("wait 0.1\nclick object MarketBack\nwait 0.1");
+        Assert.True(position < 0.5f);
+        Assert.Equal(position, list.VerticalPosition, tolerance: 0.01f);
+    }
+
+    [Fact]
+    public void The_balances_leave_the_logo_free_in_Arabic()
+    {
+        StartInLobby();
+        LocalizationManager.SetCurrentLocale("ar");
+        RunFrames(2);
+        var balances = SceneObject.FindAll<CurrencyView>().Single(static view => view.SceneObject.ActiveInHierarchy).Rect.Position.X;
+        LocalizationManager.SetCurrentLocale("en");
+        Assert.InRange(balances, Screen.Width / 2, Screen.Width);
+    }
+
+    [Fact]
     public void The_nickname_dialog_removes_spaces_and_keeps_the_name_when_cleared()
     {
         StartInLobby();

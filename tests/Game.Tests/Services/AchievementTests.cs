@@ -61,6 +61,7 @@ public sealed class AchievementTests : ServicesTest
             expect no object Claim_craft_1
             key Escape
             wait-for no object QuestsButton/Highlight
+            expect no object NotificationView
             """);
         Assert.Equal(before + 200, Gold);
     }

@@ -34,7 +34,7 @@ sealed class LocalGameServices : IGameServices
             return Task.CompletedTask;
         PlayerPrefs.SetJson(storeKey!, store);
         if (AnnouncesAchievements && AchievementRewardsData.Instance.Find(id) is { } achievement && CanvasUtil.GetCanvasTransform() is { } canvas)
-            NotificationView.Show(canvas, texts => string.Format(texts.achievementUnlocked, achievement.title.Get()), GetRewardHint, achievement.icon);
+            NotificationView.Show(canvas, texts => string.Format(texts.achievementUnlocked, achievement.title.Get()), GetRewardHint, achievement.icon, isOutdated: () => AchievementRewardsData.IsClaimed(id));
         return Task.CompletedTask;
     }
 

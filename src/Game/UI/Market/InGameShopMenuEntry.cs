@@ -5,12 +5,12 @@ public sealed partial class InGameShopMenuEntry : Component
 {
     public const float Height = 364;
 
-    const int MaxContentIcons = 8;
-
-    /// <summary>In characters. The icons also show what the description has no room for.</summary>
-    const int MaxContentLength = 80;
-    const float ContentsHeight = 42;
+    /// <summary>In characters.</summary>
+    const int MaxContentLength = 90;
     const float TextTop = 168;
+
+    /// <summary>Item packs list their contents.</summary>
+    const float PackTextTop = 210;
 
     /// <summary>The action button, and the whole cell; both do the same.</summary>
     public Button button = null!, view = null!;
@@ -22,7 +22,6 @@ public sealed partial class InGameShopMenuEntry : Component
     public Action? onClickAction;
 
     CurrencyViewEntry price = null!;
-    Transform contents = null!;
 
     public static InGameShopMenuEntry Build(Transform list)
     {
@@ -31,13 +30,8 @@ public sealed partial class InGameShopMenuEntry : Component
         var entry = view.SceneObject.Add<InGameShopMenuEntry>();
         entry.view = view;
         entry.iconImage = ProductImage.Build(view.Transform);
-        var contents = Ui.Row(view.Transform, spacing: 0, name: "Contents");
-        contents.ChildAlignment = TextAnchor.MiddleCenter;
-        MenuFrame.DockBottom(contents.Rect, TextTop, ContentsHeight, margin: 8);
-        entry.contents = contents.Transform;
         entry.descriptionText = Ui.Label(view.Transform, size: Theme.Current.smallSize, alignment: TextAnchor.UpperCenter);
         entry.descriptionText.AutoSize = true;
-        MenuFrame.DockBottom(entry.descriptionText.Rect, 74, TextTop - 76, margin: 14);
         entry.additionalText = MenuFrame.AddCaption(view.Transform, Theme.Current.smallSize, TextAnchor.MiddleLeft);
         entry.additionalText.Color = Theme.Current.gold;
         entry.additionalText.Rect.Pin(new(0, 1), new(18, -12), new(160, 34));
@@ -56,10 +50,11 @@ public sealed partial class InGameShopMenuEntry : Component
         (SceneObject.Name, button.SceneObject.Name, infoIcon.SceneObject.Name) = (product.id, $"{product.id}_action", $"{product.id}_info");
         iconImage.SetSprite(product.icon);
         iconImage.Tint = Color.White;
-        iconImage.Rect.Fill(8, TextTop + (product is ItemProductData ? ContentsHeight : 4), 8, 8);
+        var textTop = product is ItemProductData ? PackTextTop : TextTop;
+        iconImage.Rect.Fill(8, textTop + 4, 8, 8);
+        MenuFrame.DockBottom(descriptionText.Rect, 74, textTop - 76, margin: 14);
         infoIcon.Hide();
         additionalText.Hide();
-        MenuFrame.Clear(contents);
         descriptionText.Localize(_ => $"<size=26><b>{product.GetTitleText()}</b></size>\n<color=#C4CDE0>{GetDescription(product)}</color>");
         switch (product)
         {
@@ -78,9 +73,6 @@ public sealed partial class InGameShopMenuEntry : Component
                 price.SetData(product.currency);
                 break;
         }
-        if (product is ItemProductData pack)
-            foreach (var slot in pack.slotList.Take(MaxContentIcons))
-                Ui.Icon(contents, slot.baseData?.GetIcon(), 34);
     }
 
     /// <summary>Replaces what the cell's buttons do.</summary>

@@ -10,6 +10,9 @@ public sealed partial class MarketMenu : Singleton<MarketMenu>
     const float WideCellHeight = 300;
     const float TallCellHeight = 360;
 
+    /// <summary>The picks of the main page stay the same until the market is opened again.</summary>
+    int pickSeed;
+
     MarketMenuEnum _activeMarketMenu;
     MarketCategoryEnum _activeMarketCategory;
 
@@ -19,6 +22,7 @@ public sealed partial class MarketMenu : Singleton<MarketMenu>
 
     public void Show()
     {
+        pickSeed = Random.Shared.Next();
         MenuFrame.Open(this);
         OpenCategoryMenu(0);
     }
@@ -35,7 +39,7 @@ public sealed partial class MarketMenu : Singleton<MarketMenu>
         if (_activeMarketMenu != MarketMenuEnum.ItemMenu)
             Close();
         else
-            OpenListPage();
+            ReturnToListPage();
     }
 
     public void OpenMainMenu()
@@ -89,13 +93,27 @@ public sealed partial class MarketMenu : Singleton<MarketMenu>
         _ => [],
     };
 
-    static BaseGameProductData[] PickRandom(IEnumerable<BaseGameProductData> products, int count) => [.. products.Shuffle().Take(count)];
+    BaseGameProductData[] PickRandom(IEnumerable<BaseGameProductData> products, int count)
+    {
+        var picks = products.ToArray();
+        new Random(pickSeed).Shuffle(picks);
+        return [.. picks.Take(count)];
+    }
 
     /// <summary>Looks are bought in the character menu, in front of the list that shows their price.</summary>
     void OnPurchased(BaseGameProductData product)
     {
         if (_activeMarketMenu != MarketMenuEnum.ItemMenu)
-            OpenListPage();
+            ReturnToListPage();
+    }
+
+    /// <summary>Updates the page on which the player has chosen a product, and keeps its scroll position.</summary>
+    void ReturnToListPage()
+    {
+        var list = _activeMarketCategory == MarketCategoryEnum.None ? mainMenu : categoryMenu;
+        var position = list.VerticalPosition;
+        OpenListPage();
+        list.VerticalPosition = position;
     }
 
     void OpenListPage()

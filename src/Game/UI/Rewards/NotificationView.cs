@@ -10,9 +10,11 @@ public sealed class NotificationView : Component
     static NotificationView? shown;
 
     float age;
+    Func<bool>? isOutdated;
 
     /// <summary>Cards are shown one after the other.</summary>
-    public static void Show(Transform parent, TextSource title, TextSource text, Sprite? icon = null)
+    /// <param name="isOutdated">Removes the card when it returns true.</param>
+    public static void Show(Transform parent, TextSource title, TextSource text, Sprite? icon = null, Func<bool>? isOutdated = null)
     {
         var panel = Ui.Panel(parent, nameof(NotificationView));
         panel.RaycastTarget = false;
@@ -22,12 +24,17 @@ public sealed class NotificationView : Component
         heading.Color = Theme.Current.gold;
         heading.Rect.Pin(new(0, 1), new(118, -12), new(Width - 138, 36));
         Ui.Label(panel.Transform, size: Theme.Current.smallSize).Localize(text).Rect.Pin(Vector2.Zero, new(118, 10), new(Width - 138, 60));
-        panel.SceneObject.Add<NotificationView>();
+        panel.SceneObject.Add<NotificationView>().isOutdated = isOutdated;
         LocalPlayer.Instance?.playerInterface?.tipsView.Avoid(panel.Rect);
     }
 
     protected override void OnFrame()
     {
+        if (isOutdated?.Invoke() == true)
+        {
+            Destroy(SceneObject);
+            return;
+        }
         if (age == 0 && shown is not null)
             return;
         // It waits off screen during the tutorial, whose speech bubble it would cover, and while a window is open.
