@@ -86,7 +86,7 @@ public sealed class LocalizationData : EngineObject
         showAllRecipes = "", halfBlockTitle = "", chooseRecipe = "", tools = "", weapons = "", armors = "",
         anvil = "", furnace = "", grinder = "", bonfire = "", alchemyTable = "", enchantmentTable = "", magicTable = "",
         categoryNatural = "", categoryBuilding = "", categoryFurniture = "", categoryInteractive = "", categoryWeapons = "", categoryFood = "",
-        allItems = "", throwAll = "", throwAllQuestion = "", bedHint = "", sleepNearEnemies = "", spareArmor = "", moveStackHint = "", wearArmorHint = "", holdRepeatHint = "",
+        allItems = "", throwAll = "", throwAllQuestion = "", bedHint = "", sleepNearEnemies = "", spareArmor = "", moveStackHint = "", wearArmorHint = "", holdRepeatHint = "", durability = "", nothingFound = "",
         fishOnlyInWater = "", noFishCaught = "", noFishingUnderwater = "", fishingTooFar = "", fishCaught = "", inventoryFull = "",
         equipment = "", resources = "", other = "", itemShop = "", attention = "", trade = "", dangerWorldChange = "",
         dangerResetTitle = "", dangerResetDescription = "", localeChangeTitle = "", localeChangeDescription = "";

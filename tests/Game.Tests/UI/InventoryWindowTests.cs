@@ -146,6 +146,10 @@ public class InventoryWindowTests : SurvivalTest
         }
         Assert.Equal("bootsCopper 1", Describe(Local.Inventory.SlotArray[1]));
         Drive("click object WornSlot6 right");
+        Local.QuickBar.Update(Parse("bootsIron 1"), 2);
+        Drive("click object BarSlot3 right");
+        Assert.Equal("bootsIron 1", Describe(Local.Equipment.SlotArray[Equipment.BOOTS]));
+        Drive("click object WornSlot6 right");
         Assert.Equal(0, Local.Equipment.GetItemCount());
 
         // A shield is held, not worn, so it lies with the other things.
@@ -163,6 +167,10 @@ public class InventoryWindowTests : SurvivalTest
         Click("InventorySlot1", "BarSlot2", "BarSlot1", "InventorySlot1", "InventorySlot1", "InventorySlot2");
         Drive("expect slot 2 = helmetIron 1\nexpect item-count helmetIron = 1\nexpect item-count plankOak = 1");
         Assert.Equal(before, Local.Inventory.SlotArray.Select(Describe));
+
+        Drive("click object Search\nkey Control+A\ntype \"switch\"");
+        Assert.Contains(Hud.inventoryMenu.InventoryEntryArray, static cell => cell.slot.baseData?.Name == "lever");
+        Drive("expect no \"Nothing found\"\ntype \"board\"\nexpect \"Nothing found\"");
     }
 
     [Fact]

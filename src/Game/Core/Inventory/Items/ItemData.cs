@@ -52,6 +52,9 @@ public abstract partial class ItemData : BaseData
     public virtual ItemData? GetDrop() => drop;
     public virtual void SetDrop(ItemData? newDrop) => drop = newDrop;
     public virtual Texture2D? GetTexture() => texture;
+
+    /// <summary>Ends a description. Some materials differ from the one before only in this.</summary>
+    protected string DescribeDurability() => GetMaxDurability() > 0 ? $"\\n{LocalizationManager.GetLocalizeData().durability}: {GetMaxDurability()}" : "";
 }
 
 public sealed class ItemDyesData : ItemData;

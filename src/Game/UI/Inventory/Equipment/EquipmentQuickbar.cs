@@ -10,4 +10,11 @@ public sealed class EquipmentQuickbar : QuickbarMenuBase
         else
             base.SelectEntry(clicked);
     }
+
+    /// <summary>Puts armor on, as in the list of armor.</summary>
+    public override void UseEntry(SlotEntry clicked)
+    {
+        if (EquipmentMenu.HoldsArmor(clicked))
+            SlotInteractions.TryMoveOver(clicked);
+    }
 }

@@ -31,6 +31,7 @@ public sealed partial class InventoryMenu
     SceneObject rightPanel = null!;
     InputField _searchInputField = null!;
     ScrollView scrollView = null!;
+    Text nothingFound = null!;
 
     /// <summary>Builds the window hidden.</summary>
     public static InventoryMenu Build(Transform parent, Inventory inventory, QuickBar quickbar, InventoryMenuOptions options)
@@ -51,6 +52,7 @@ public sealed partial class InventoryMenu
         menu.scrollView = Ui.ScrollGrid(window.Content.Transform, new(CellSize), Columns, CellSpacing);
         menu.inventoryListTransform = menu.scrollView.Content;
         menu.scrollView.Content.SceneObject.Name = "Inventory";
+        menu.nothingFound = Ui.Label(menu.scrollView.Transform, color: Theme.Current.textMuted, alignment: TextAnchor.MiddleCenter).Localize(static texts => texts.nothingFound);
 
         var bottom = SlotWindow.AddBottomRow(window);
         menu.leftButton = SlotWindow.AddBottomButton(bottom, "Left", "hudCraft", menu.OnLeftButtonClick, texts => options.IsCreative() ? texts.allItems : texts.craft);

@@ -56,10 +56,10 @@ public sealed partial class InventoryMenu : InventoryMenuBase
         bottomQuickBar.IsBesideCatalogue = GetCategory() is not InventoryType.None;
         capacity = Columns * (IsCatalogueShown ? CatalogueRows : InventoryRows);
         if (IsCatalogueShown)
-            SetInventoryListView([.. (IsSearching ? pages.SelectMany(static page => GetCatalogue(page.Category)).Distinct() : GetCatalogue(category))
-                .Where(data => !data.IsHideInInventory() && MatchesSearch(data)).Select(static data => SlotProvider.Create(data, data.GetStack()))]);
+            SetInventoryListView([.. FindInCatalogue().Select(static data => SlotProvider.Create(data, data.GetStack()))]);
         else
             ShowContainer(IsSearching ? MatchesSearch : null);
+        nothingFound.SceneObject.SetActive(IsSearching && InventoryEntryArray.TrueForAll(static cell => cell.slot.baseData is null));
         UpdateControls();
     }
 
@@ -83,7 +83,16 @@ public sealed partial class InventoryMenu : InventoryMenuBase
         _ => [],
     };
 
-    bool MatchesSearch(BaseData data) => data.GetTranslatedTitle().Contains(_searchInputField.Text, StringComparison.OrdinalIgnoreCase);
+    /// <summary>The current page, or what matches the search. If no title does, descriptions may: "switch" finds the lever.</summary>
+    BaseData[] FindInCatalogue()
+    {
+        var listed = (IsSearching ? pages.SelectMany(static page => GetCatalogue(page.Category)).Distinct() : GetCatalogue(category)).Where(static data => !data.IsHideInInventory()).ToArray();
+        return Array.FindAll(listed, MatchesSearch) is { Length: > 0 } matches ? matches : Array.FindAll(listed, data => ContainsSearch(data.GetTranslatedDescription()));
+    }
+
+    bool MatchesSearch(BaseData data) => ContainsSearch(data.GetTranslatedTitle());
+
+    bool ContainsSearch(string text) => text.Contains(_searchInputField.Text, StringComparison.OrdinalIgnoreCase);
 
     void OnPageChanged()
     {

@@ -17,6 +17,6 @@ public sealed class ItemArmorsData : ItemData
     public Texture2D? WornTexture => armorType == ArmorType.Shield ? null : Texture2D.Find($"Textures/Looks/Armor/{material}{armorType}");
 
     public override string GetTranslatedDescription() => GetTranslatedDescription(0);
-    public override string GetTranslatedDescription(int enchantment) => $"{localizeDescription.Get()} {defence + enchantment}%";
+    public override string GetTranslatedDescription(int enchantment) => $"{localizeDescription.Get()} {defence + enchantment}%{DescribeDurability()}";
     public override int GetMaxDurability() => maxDurability;
 }

@@ -11,8 +11,8 @@ public sealed class ItemToolsData : ItemData
     public int metalDamage;
     public int maxDurability;
 
-    public override string GetTranslatedDescription() => $"{localizeDescription.Get()} {BestDamage}";
-    public override string GetTranslatedDescription(int enchantment) => $"{localizeDescription.Get()} {BestDamage + 2 * enchantment}";
+    public override string GetTranslatedDescription() => $"{localizeDescription.Get()} {BestDamage}{DescribeDurability()}";
+    public override string GetTranslatedDescription(int enchantment) => $"{localizeDescription.Get()} {BestDamage + 2 * enchantment}{DescribeDurability()}";
     public override int GetMaxDurability() => maxDurability;
 
     int BestDamage => woodDamage > 1 ? woodDamage : stoneDamage > 1 ? stoneDamage : metalDamage > 1 ? metalDamage : dirtDamage;

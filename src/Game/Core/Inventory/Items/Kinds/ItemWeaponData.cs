@@ -12,6 +12,6 @@ public class ItemWeaponData : ItemData
     public int maxDurability;
 
     public override string GetTranslatedDescription() => GetTranslatedDescription(0);
-    public override string GetTranslatedDescription(int enchantment) => $"{localizeDescription.Get()} {hitDamage + enchantment}";
+    public override string GetTranslatedDescription(int enchantment) => $"{localizeDescription.Get()} {hitDamage + enchantment}{DescribeDurability()}";
     public override int GetMaxDurability() => maxDurability;
 }
