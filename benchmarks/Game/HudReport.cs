@@ -24,7 +24,7 @@ static class HudReport
         }
         var player = LocalPlayer.Instance!;
         var hud = player.playerInterface;
-        player.ChangeGodModeLPC(true);
+        player.Entity.ChangeGodModeLPC(true);
         ReportSteadyFrame("HUD", hud);
         hud.quickbarView!.GetActiveEntry().SetSlot(SlotProvider.Create(ItemDataBase.Instance!.map, 1));
         ReportSteadyFrame("HUD with the mini map", hud);

@@ -101,6 +101,11 @@ public sealed class GuestAttackTests : GuestTest
             click right
             type "tptp {host.Read("nickname")} 100,66,100"
             key Enter
+            set-block 119 66 121 commandBlock
+            aim 119 66 121
+            click right
+            type "tp 100,66,110"
+            key Enter
             """);
         Join();
         Drive("wait-for players = 2\nwait-for loaded = true\nteleport 170 66 120\nwait 3");
@@ -117,6 +122,7 @@ public sealed class GuestAttackTests : GuestTest
             NetworkManager.SendUpdateBlockOthers(cell with { X = x }, 0, BlockDataBase.WireID, dropReplaced: false);
         Drive("set-block 168 66 120 button\naim 168 66 120\nclick right");
         host.Drive("wait-for x = 100 within 1");
+        Drive("wait-for x = 100 within 1");
     }
 
     [Fact]

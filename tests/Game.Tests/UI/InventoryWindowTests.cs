@@ -84,7 +84,7 @@ public class InventoryWindowTests : SurvivalTest
         var bar = Hud.quickbarView!.quckbarEntryArray[0].durabilityGO;
         foreach (var isGod in new[] { true, false })
         {
-            Local.ChangeGodModeLPC(isGod);
+            Player.ChangeGodModeLPC(isGod);
             Drive(isGod ? "wait-for object BuildingTab\nexpect no object ThrowAll" : "wait-for object ThrowAll\nexpect no object BuildingTab");
             Assert.Equal(!isGod, bar.ActiveSelf);
         }

@@ -9,18 +9,18 @@ public enum ConsoleRole { Player, Admin, Master }
 /// <param name="Example">Arguments that "help" shows with the name; as many as the command has.</param>
 /// <param name="ExactWords">If not 0, a line with another number of words is ignored. The name counts as one.</param>
 /// <param name="IsModeration">The command changes players' rights or presence.</param>
-/// <param name="ChangesOthers">The command can act on other players or creatures.</param>
+/// <param name="ConcernsOthers">The command acts on others, or they have to accept what it does to the player.</param>
 /// <param name="IsHarmless">The command gives no advantage, so it ends neither the world's quests nor its achievements.</param>
 /// <param name="ChangesWorld">The command changes state that the master owns, so a line that runs on another peer is repeated there.</param>
 /// <param name="ChangesSettings">The command changes the player's own settings for all worlds, so no script may run it.</param>
 sealed record ConsoleCommand(
     string Name, ConsoleRole Role, Action<string[]> Run, string Example = "", int ExactWords = 0, bool IsModeration = false,
-    bool ChangesOthers = false, bool IsHarmless = false, bool ChangesWorld = false, bool ChangesSettings = false)
+    bool ConcernsOthers = false, bool IsHarmless = false, bool ChangesWorld = false, bool ChangesSettings = false)
 {
     public bool IsCheat => !IsHarmless && !IsModeration;
 
     /// <summary>Whether the master alone runs the command for a player who triggers a command block.</summary>
-    public bool IsLeftToMaster => IsModeration || ChangesOthers;
+    public bool IsLeftToMaster => IsModeration || ConcernsOthers;
 
     /// <summary>The number of words in the longest useful line, with the name.</summary>
     public int MaxWords => ConsoleManager.SplitWords(Example).Length + 1;

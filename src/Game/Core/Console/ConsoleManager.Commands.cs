@@ -33,21 +33,21 @@ public static partial class ConsoleManager
         new("clear_inventory", Admin, static _ => ClearInventory()),
 
         // Spawning
-        new("add_mob", Admin, WithSpawnId(CreatureEntity.SpawnCreatureLPC), Example: "1", ChangesOthers: true),
-        new("add_char", Admin, WithSpawnId(CharacterEntity.SpawnCharacterLPC), Example: "1", ChangesOthers: true),
-        new("add_bot", Admin, static _ => BotsSystem.SpawnBot(Player.Transform.Position), ChangesOthers: true),
+        new("add_mob", Admin, WithSpawnId(CreatureEntity.SpawnCreatureLPC), Example: "1", ConcernsOthers: true),
+        new("add_char", Admin, WithSpawnId(CharacterEntity.SpawnCharacterLPC), Example: "1", ConcernsOthers: true),
+        new("add_bot", Admin, static _ => BotsSystem.SpawnBot(Player.Transform.Position), ConcernsOthers: true),
 
         // Players
-        new("kill", Admin, Kill, Example: "player_1", ChangesOthers: true),
-        new("kill_all", Admin, static _ => ForEachPlayer(Kill), ChangesOthers: true),
-        new("kill_random", Admin, static _ => KillRandom(), ChangesOthers: true),
+        new("kill", Admin, Kill, Example: "player_1", ConcernsOthers: true),
+        new("kill_all", Admin, static _ => ForEachPlayer(Kill), ConcernsOthers: true),
+        new("kill_random", Admin, static _ => KillRandom(), ConcernsOthers: true),
         new("suicide", Admin, static _ => Player.DamageSelf(LethalDamage)),
-        new("god", Admin, static _ => ToggleGodMode()),
+        new("god", Admin, static _ => ToggleGodMode(), ConcernsOthers: true),
         new("heal", Admin, static _ => Local.HealPlayerLPC()),
         new("feed", Admin, static _ => (Player.stateData.thirst, Player.stateData.hunger) = (FullyFed, FullyFed)),
-        new("visible", Admin, static _ => Local.BecomeVisibleLPC()),
-        new("invisible", Admin, static _ => Local.BecomeInvisibleLPC()),
-        new("turn_mob", Admin, TurnIntoCreature, Example: "1", ChangesOthers: true),
+        new("visible", Admin, static _ => Player.BecomeVisibleLPC(), ConcernsOthers: true),
+        new("invisible", Admin, static _ => Player.BecomeInvisibleLPC(), ConcernsOthers: true),
+        new("turn_mob", Admin, TurnIntoCreature, Example: "1", ConcernsOthers: true),
         new("show_nick", Admin, static _ => Local.SetVisibilityNickLabel(), IsHarmless: true),
 
         // Movement
@@ -57,10 +57,10 @@ public static partial class ConsoleManager
         new("set_fly_speed", Admin, WithInt(static value => SetMovement(ref Player.configData.flySpeed, "fly speed", value)), Example: "10"),
         new("set_swim_speed", Admin, WithInt(static value => SetMovement(ref Player.configData.swimSpeed, "swim speed", value)), Example: "10"),
         new("set_jump_height", Admin, WithInt(static value => SetMovement(ref Player.configData.jumpHeight, "jump height", value)), Example: "10"),
-        new("tp", Admin, TeleportSelf, Example: "player_1", ExactWords: 2),
-        new("tptm", Admin, TeleportPlayerToPlayer, Example: "player_1 player_2", ExactWords: 3, ChangesOthers: true),
-        new("tptp", Admin, TeleportPlayerToPoint, Example: "player_1 100,90,100", ExactWords: 3, ChangesOthers: true),
-        new("top", Admin, static _ => TeleportToTop(), ExactWords: 1),
+        new("tp", Admin, TeleportSelf, Example: "player_1", ExactWords: 2, ConcernsOthers: true),
+        new("tptm", Admin, TeleportPlayerToPlayer, Example: "player_1 player_2", ExactWords: 3, ConcernsOthers: true),
+        new("tptp", Admin, TeleportPlayerToPoint, Example: "player_1 100,90,100", ExactWords: 3, ConcernsOthers: true),
+        new("top", Admin, static _ => TeleportToTop(), ExactWords: 1, ConcernsOthers: true),
 
         // Time and weather
         new("set_time", Admin, SetTime, Example: "0.5", ChangesWorld: true),

@@ -57,7 +57,7 @@ public static partial class ConsoleManager
     static void ToggleGodMode()
     {
         var isGod = !Player.isGodMode;
-        Local.ChangeGodModeLPC(isGod);
+        Player.ChangeGodModeLPC(isGod);
         Print($"God mode is {(isGod ? "on" : "off")}");
     }
 

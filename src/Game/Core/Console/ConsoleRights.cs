@@ -12,8 +12,4 @@ static class ConsoleRights
     /// </summary>
     public static bool CanWriteScript(string script, ConsoleRole author) => author != ConsoleRole.Player
         && (ConsoleManager.SplitWords(script) is not [var command, ..] || ConsoleManager.FindCommand(command) is not { } entry || entry.Role <= author);
-
-    /// <summary>Whether a command block of this world holds the command, so that any player can have got the state that it gives.</summary>
-    public static bool IsScripted(string command) => MechanismsSystem.Instance?.scripts.Values.Any(script =>
-        ConsoleManager.SplitWords(MechanismsSystem.GetCommandLine(script)) is [var name, ..] && name.Equals(command, StringComparison.OrdinalIgnoreCase)) == true;
 }

@@ -98,11 +98,7 @@ public sealed partial class NetworkManager
     static bool HasRole(CallInfo call, ConsoleRole role) => Instance is { } hub && !hub.GetPeer(call.Sender).IsKicked && hub.GetConsoleRole(call.Sender) >= role;
 
     /// <summary>Whether the sender may type the console command. What a command block does to others for a guest comes from the master.</summary>
-    static bool MayRun(CallInfo call, string command) => ConsoleManager.FindCommand(command) is { } entry && HasRole(call, entry.Role);
-
-    /// <summary>Whether the player may be in the state that a console command gives, by typing it or by a command block.</summary>
-    public static bool MayUse(CallInfo call, PlayerEntity player, string command) =>
-        call.IsLocal || player.IsMine || MayRun(call, command) || ConsoleRights.IsScripted(command);
+    internal static bool MayRun(CallInfo call, string command) => call.IsLocal || ConsoleManager.FindCommand(command) is { } entry && HasRole(call, entry.Role);
 
     /// <summary>Like <see cref="MayRun"/>, for a command against a player. No other peer has rights over the master.</summary>
     static bool MayModerate(CallInfo call, string command, PlayerRef target) =>

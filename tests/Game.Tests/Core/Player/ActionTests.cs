@@ -290,7 +290,7 @@ public class ActionTests : SurvivalTest
         Assert.Equal(1, Count("bucketWater"));
         Drive("give smallSpeedPotion\nhold right 1.5\nexpect held = bottleEmpty 1");
 
-        Local.ChangeGodModeLPC(true);
+        Player.ChangeGodModeLPC(true);
         Drive("wait 1.1\ngive smallSpeedPotion\nhold right 1.5\nexpect held = smallSpeedPotion 1");
         Assert.Equal(0, Count("bottleEmpty"));
     }

@@ -150,7 +150,7 @@ public class DamageTests : SurvivalTest
     {
         EnterSurvival();
         Drive("key F\nexpect move-state = Walk\nconsole \"god\"\nkey F\nwait-for move-state = Fly");
-        Local.ChangeGodModeLPC(false);
+        Player.ChangeGodModeLPC(false);
         Drive("expect move-state = Walk");
         Local.AddEffect(PotionType.Levitation, 1, 1, 0);
         Drive("expect move-state = Fly\nwait 1.1\nexpect move-state = Walk");

@@ -36,7 +36,7 @@ public class DivingTests : SurvivalTest
     {
         EnterSurvival();
         if (reason == "creative")
-            Local.ChangeGodModeLPC(true);
+            Player.ChangeGodModeLPC(true);
         else if (reason == "potion")
             Local.AddEffect(PotionType.Respiration, 60, 60, 0);
         else

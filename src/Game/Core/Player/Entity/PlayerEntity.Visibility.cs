@@ -24,15 +24,19 @@ public sealed partial class PlayerEntity
 
     [Networked(MasterOnly = true)] private partial bool NetworkPermaInvisible { get; set; }
 
-    [RemoteCall(To.All, From = From.Owner, Rate = Rate.Action)]
-    internal partial void RPC_SetVisible(bool isVisible);
+    public void BecomeVisibleLPC() => RPC_SetVisible(true);
+
+    public void BecomeInvisibleLPC() => RPC_SetVisible(false);
+
+    [RemoteCall(To.All, From = From.OwnerOrMaster, Rate = Rate.Action)]
+    private partial void RPC_SetVisible(bool isVisible);
 
     [RemoteCall(To.All, From = From.Master, Rate = Rate.Action)]
     internal partial void RPC_TurnInto(byte id);
 
     void OnRPC_SetVisible(bool isVisible, CallInfo call)
     {
-        if (isVisible || NetworkManager.MayUse(call, this, "invisible"))
+        if (isVisible || NetworkManager.MayRun(call, "invisible"))
             stateData.visible = isVisible;
     }
 

@@ -13,8 +13,6 @@ public sealed partial class LocalPlayer
             Entity.RPC_HealPlayer(value);
     }
 
-    public void ChangeGodModeLPC(bool value) => Entity.RPC_ChangeGodMode(value);
-
     internal void ReactToHit(string attackerName, int damage, Vector3 kick, DamagerSource damagerSource)
     {
         if (damage > 0)

@@ -51,6 +51,8 @@ public sealed partial class PlayerEntity
     public void DamageSelf(int damage, DamageSound sound = DamageSound.Default) =>
         TakeDamagePlayerLPC(Nickname, damage, direction: 0, force: 0, isIgnoreArmor: true, isIgnoreAdventureArea: true, sound);
 
+    public void ChangeGodModeLPC(bool value) => RPC_ChangeGodMode(value);
+
     /// <summary>Sends the health to the other peers. Does nothing on a remote copy.</summary>
     public void LPC_SyncHealth()
     {
@@ -78,8 +80,8 @@ public sealed partial class PlayerEntity
     [RemoteCall(To.All, From = From.Owner, Rate = Rate.Frequent)]
     internal partial void RPC_HealPlayer([InRange(-ushort.MaxValue, ushort.MaxValue)] int value);
 
-    [RemoteCall(To.All, From = From.Owner, Rate = Rate.Action)]
-    internal partial void RPC_ChangeGodMode(bool value);
+    [RemoteCall(To.All, From = From.OwnerOrMaster, Rate = Rate.Action)]
+    private partial void RPC_ChangeGodMode(bool value);
 
     void OnRPC_Kick(Vector3 vector)
     {
@@ -130,7 +132,7 @@ public sealed partial class PlayerEntity
 
     void OnRPC_ChangeGodMode(bool value, CallInfo call)
     {
-        if (value && !NetworkManager.MayUse(call, this, "god"))
+        if (value && !NetworkManager.MayRun(call, "god"))
             return;
         isGodMode = value;
         Local?.playerInterface.OnRulesChanged();
