@@ -106,7 +106,8 @@ public sealed partial class Runner
     {
         var player = new PlayerRef(message.ReadVarInt(Protocol.MaxPlayerId));
         var master = new PlayerRef(message.ReadVarInt(Protocol.MaxPlayerId));
-        if (player == LocalPlayer)
+        // A session that ends with its master never gets another one, whatever its server says.
+        if (player == LocalPlayer || options.EndsWithMaster && master != MasterPlayer)
             HandleDisconnect(ShutdownReason.Disconnected, RemovedMessage);
         else
             RemovePlayer(player, master);

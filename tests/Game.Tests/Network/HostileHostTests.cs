@@ -54,6 +54,20 @@ public sealed class HostileHostTests : GuestTest
             new(Directory.GetFiles(Path.Combine(App.PersistentPath, "Save")).ToDictionary(static file => file, File.ReadAllBytes));
     }
 
+    /// <summary>The changes of a master have no limits.</summary>
+    [Fact]
+    public void A_session_server_cannot_give_a_hosts_world_another_master()
+    {
+        HostHere();
+        Receive(MessageKind.PlayerLeft, static writer =>
+        {
+            writer.WriteVarInt(Runner.LocalPlayer.RawId + 1);
+            writer.WriteVarInt(Runner.LocalPlayer.RawId + 2);
+        });
+        ReturnToLobby();
+        Assert.True(WorldSaveUtil.Exists(WorldName));
+    }
+
     static void Receive(MessageKind kind, Action<WireWriter> write)
     {
         var writer = new WireWriter();
