@@ -31,7 +31,11 @@ public static class SavedWorlds
     internal static (WorldInfoSave Info, WorldSave Save, string? DamagedCopy) ReadFiles(string name)
     {
         var info = WorldSaveUtil.LoadInfFile(name) ?? throw new SerializationException("The world's settings are unreadable");
-        return info.IsLandKnown ? (info, WorldSaveUtil.LoadDatFile(name, out var copy), copy) : throw new NewerWorldException();
+        if (!info.IsLandKnown)
+            throw new NewerWorldException();
+        var save = WorldSaveUtil.LoadDatFile(name, out var copy);
+        WorldSaveUtil.KeepOpening(name, isPlayerOnly: false);
+        return (info, save, copy);
     }
 
     static WorldLoadResult Open(string name, bool? isOnline, bool? hasBots, Func<(WorldInfoSave Info, WorldSave Save, string? DamagedCopy)?> read)

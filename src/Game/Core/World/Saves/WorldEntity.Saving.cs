@@ -23,9 +23,6 @@ public sealed partial class WorldEntity
     /// <summary>The name under which this peer opened the world, once all of its stored state is applied. Null on a guest, which has nothing to save.</summary>
     internal string? saveName;
 
-    /// <summary>What the last session left has been kept, so the files can be replaced.</summary>
-    bool isOpeningKept;
-
     /// <summary>The last save failed, and the player was told.</summary>
     bool isSaveFailing;
     bool hasSavedOnLeaving;
@@ -43,11 +40,7 @@ public sealed partial class WorldEntity
         if (SessionManager.IsGlobalOnlineWorld)
         {
             var (record, worldName) = (LocalPlayer.Instance?.GenerateSaveData(), SessionManager.WorldName);
-            return record is null ? saveTask : StartWriting(() =>
-            {
-                KeepOpening(worldName);
-                WorldSaveUtil.SavePlayerDataFile(record, worldName);
-            });
+            return record is null ? saveTask : StartWriting(() => WorldSaveUtil.SavePlayerDataFile(record, worldName));
         }
         if (LocalPlayer.Instance is { } player)
             SaveLocally(player);
@@ -187,19 +180,10 @@ public sealed partial class WorldEntity
         return saveTask;
     }
 
-    void WriteFiles(WorldSnapshot snapshot)
+    static void WriteFiles(WorldSnapshot snapshot)
     {
         var data = WorldSaveUtil.SafeGenerateDatSave(snapshot);
-        var fileName = WorldSaveUtil.SaveInfFile(snapshot.Info);
-        KeepOpening(fileName);
-        WorldSaveUtil.SaveDatFile(data, fileName);
-    }
-
-    void KeepOpening(string fileName)
-    {
-        if (!isOpeningKept)
-            WorldSaveUtil.KeepOpening(fileName, isPlayerOnly: saveName is null);
-        isOpeningKept = true;
+        WorldSaveUtil.SaveDatFile(data, WorldSaveUtil.SaveInfFile(snapshot.Info));
     }
 
     static Exception? TryWrite(Action write)

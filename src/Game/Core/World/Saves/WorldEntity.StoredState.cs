@@ -88,6 +88,7 @@ public sealed partial class WorldEntity
     {
         if (!SessionManager.IsGlobalOnlineWorld || !SessionManager.EnableGlobalSaves || WorldSaveUtil.LoadPlayerDataFile(SessionManager.WorldName) is not { } save)
             return;
+        WorldSaveUtil.KeepOpening(SessionManager.WorldName, isPlayerOnly: true);
         Instance!.loadedPlayerSave = save;
         if (save.HasInventories)
             player.LoadInventory(Instance.loadedPlayerSave!);

@@ -64,19 +64,33 @@ public static partial class WorldSaveUtil
         }
     }
 
-    /// <summary>Keeps the world, or the player's record in a global online world, as the last session left it. Call it before the first save after the opening.</summary>
+    /// <summary>
+    /// Keeps the world, or the player's record in a global online world, as the last session left it. Call it at every opening. One that changed nothing,
+    /// such as a failed one, takes no place.
+    /// </summary>
     public static void KeepOpening(string name, bool isPlayerOnly)
     {
-        lock (fileLock)
+        try
         {
-            foreach (var path in (isPlayerOnly ? (string[])[PlayerExtension] : [InfoExtension, DataExtension]).Select(extension => GetPath(name, extension)).Where(File.Exists))
+            lock (fileLock)
             {
-                Stage(GetOpeningPath(path, 1), File.ReadAllBytes(path));
-                for (var age = KeptOpenings; age > 1; age--)
-                    if (File.Exists(GetOpeningPath(path, age - 1)))
-                        SafeFile.Move(GetOpeningPath(path, age - 1), GetOpeningPath(path, age));
-                Commit(GetOpeningPath(path, 1));
+                var files = (isPlayerOnly ? (string[])[PlayerExtension] : [InfoExtension, DataExtension]).Select(extension => GetPath(name, extension))
+                    .Where(File.Exists).Select(static path => (Path: path, Content: File.ReadAllBytes(path))).ToArray();
+                if (Array.TrueForAll(files, static file => File.Exists(GetOpeningPath(file.Path, 1)) && file.Content.AsSpan().SequenceEqual(File.ReadAllBytes(GetOpeningPath(file.Path, 1)))))
+                    return;
+                foreach (var (path, content) in files)
+                {
+                    Stage(GetOpeningPath(path, 1), content);
+                    for (var age = KeptOpenings; age > 1; age--)
+                        if (File.Exists(GetOpeningPath(path, age - 1)))
+                            SafeFile.Move(GetOpeningPath(path, age - 1), GetOpeningPath(path, age));
+                    Commit(GetOpeningPath(path, 1));
+                }
             }
+        }
+        catch (Exception error) when (IsFileError(error))
+        {
+            Log.Warning($"The present state of '{name}' can't be kept: {error.Message}");
         }
     }
 
