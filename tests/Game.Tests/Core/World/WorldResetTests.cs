@@ -26,7 +26,7 @@ public class WorldResetTests
         // Belongs to the run: the queue of log lines.
         "EventLogFile.",
         // Chosen before a world begins, by whoever opens it.
-        "SessionManager.WorldName", "SessionManager.SaveWorldPeriod",
+        "SessionManager.WorldName", "SessionManager.SaveWorldPeriod", "NetworkSettings.instance",
         // The player's settings, which remember the camera view and the last session.
         "PlayerPrefs.openStore", "SettingsManager.cameraView", "SettingsManager.allSettings",
     ];
