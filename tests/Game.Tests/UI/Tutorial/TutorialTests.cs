@@ -62,7 +62,8 @@ public sealed class TutorialTests : RealGameTest
             """);
         // The quests don't wait until the player has looked at their list.
         Local.PickUpBlock(SlotProvider.Create(DriveArguments.FindItemOrBlock("woodBirch"), 5));
-        Drive("wait-for quest = 1");
+        // The planks made in the tutorial count for the next quest.
+        Drive("wait-for quest > 0");
         RunFrames(1000, 0.31);
         Drive("click object BonusPackButton/Highlight\nclick object RewardVideoPackDialog/Close\nexpect no object BonusPackButton/Highlight");
         Assert.True(TutorialManager.Instance.IsComplete());
