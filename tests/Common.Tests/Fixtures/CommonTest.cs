@@ -8,8 +8,8 @@ namespace Tamberlyn.Common.Tests;
 /// <summary>A fresh engine without a window for each test, with its own data folder and frames of a sixtieth of a second.</summary>
 public abstract class CommonTest
 {
-    /// <summary>Real time after which a wait fails. Generous, because the machine may be loaded.</summary>
-    protected const double TimeoutSeconds = 180;
+    /// <summary>No wait fails after fewer frames, so that a loaded machine gets longer.</summary>
+    const int MinFrames = 3000;
 
     static readonly string folders = Directory.CreateTempSubdirectory("tamberlyn-tests").FullName;
     static SynchronizationContext? mainContext;
@@ -22,8 +22,12 @@ public abstract class CommonTest
         PlayerPrefs.Close();
         App.Start(new EngineOptions { Name = "Tamberlyn", Headless = true, DataFolder = Path.Combine(folders, $"{++count}") });
         mainContext = SynchronizationContext.Current;
+        TimeoutSeconds = 30;
         LogGuard.Reset();
     }
+
+    /// <summary>Real time after which a wait fails.</summary>
+    protected static double TimeoutSeconds { get; set; }
 
     protected static void RunFrames(int count = 1, double seconds = 1 / 60.0)
     {
@@ -49,9 +53,9 @@ public abstract class CommonTest
     protected static void RunUntil(Func<bool> condition, Func<string>? describeTimeout = null)
     {
         var start = Stopwatch.GetTimestamp();
-        while (!condition())
+        for (var frames = 0; !condition(); frames++)
         {
-            if (Stopwatch.GetElapsedTime(start).TotalSeconds > TimeoutSeconds)
+            if (frames > MinFrames && Stopwatch.GetElapsedTime(start).TotalSeconds > TimeoutSeconds)
                 Assert.Fail(describeTimeout?.Invoke() ?? $"The condition is still false after {TimeoutSeconds} seconds");
             RunFrames();
             Thread.Sleep(1);

@@ -55,7 +55,7 @@ public class RandomPlayTests : RealGameTest
     void ReturnToLobby(Random random)
     {
         // A world loads in real time, while the game's clock runs faster.
-        for (var clock = Stopwatch.StartNew(); clock.Elapsed.TotalSeconds < TimeoutSeconds;)
+        for (var clock = Stopwatch.StartNew(); clock.Elapsed.TotalMinutes < 3;)
         {
             Step("wait 0.5");
             if (Read("world") != "none")

@@ -11,6 +11,8 @@ public abstract class GuestTest : RealGameTest
     readonly Processes processes = new();
     readonly string configuredServer = NetworkSettings.Instance.server;
 
+    protected GuestTest() => TimeoutSeconds = ConsoleDriver.StepTimeoutSeconds;
+
     /// <summary>Stops the guest's frames, and so its messages, while the test waits for another process.</summary>
     protected bool PausesWhileWaiting { get; set; }
 
