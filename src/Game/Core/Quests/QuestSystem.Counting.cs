@@ -54,7 +54,8 @@ public sealed partial class QuestSystem
         ? player.Inventory.SlotArray.Concat(player.QuickBar.SlotArray).Where(slot => Contains(definitions, slot.baseData)).Sum(static slot => slot.count)
         : 0;
 
-    bool HasBuiltAlready() => IsEnable && currentQuest is { doneBy.Length: > 0 } quest && WorldEntity.Instance is { } world
+    /// <summary>Things that are crafted in larger numbers, such as planks, are needed for what comes next. Those in a building don't count.</summary>
+    bool HasBuiltAlready() => IsEnable && currentQuest is { doneBy.Length: > 0 } and not { questType: QuestType.Craft, amount: > 1 } and var quest && WorldEntity.Instance is { } world
         && world.CountPlacedBlocks([.. quest.doneBy.OfType<BlockData>().Select(static block => block.GetID())]) >= quest.amount;
 
     void OnCrafted(Slot product)
