@@ -41,7 +41,7 @@ public sealed class GuestAttackTests : GuestTest
     }
 
     [Fact]
-    public void A_guest_in_survival_shoots_from_afar_only_with_an_arrow_trap_and_hatches_no_crowd()
+    public void A_guest_in_survival_shoots_only_from_where_it_is_and_hatches_no_crowd()
     {
         var host = Host(FlatWorld + " mode=Survival");
         host.Drive("wait-for loaded = true\nwait-for grounded = true");
@@ -55,10 +55,16 @@ public sealed class GuestAttackTests : GuestTest
         RunUntil(() => host.Read("chat") == $"{Player.Nickname}: done");
         host.Drive("wait 0.5\nexpect health = 20");
 
+        // The host follows the signal of a button within the guest's reach.
         var trap = victim + new Vector3Int(-2, 0, 0);
         NetworkManager.SendUpdateBlockOthers(trap, 1, BlockDataBase.ArrowTrapID, dropReplaced: false);
-        MechanismsSystem.Instance!.ProceedSignal(trap + Vector3Int.Forward, isPressurePlate: false);
-        RunUntil(() => host.Read("health") == "5");
+        NetworkManager.SendUpdateBlockOthers(trap + Vector3Int.Forward, 0, BlockDataBase.ButtonID, dropReplaced: false);
+        Drive($"teleport {victim.X + 30} {victim.Y} {victim.Z}");
+        RunUntil(() =>
+        {
+            MechanismsSystem.Instance!.ProceedSignal(trap + Vector3Int.Forward, isPressurePlate: false);
+            return host.Read("health") == "5";
+        });
 
         var cow = ItemDataBase.dataBase.OfType<ItemEggData>().First(static egg => egg.creatureData?.Name == "cow");
         Drive($"give {cow.Name}");
@@ -143,9 +149,6 @@ public sealed class GuestAttackTests : GuestTest
         NetworkManager.SendBulkUpdateBlock(bulk);
         Drive($"expect block {chest} = air\nwait-for block {chest} = chest");
         host.Drive("expect block ~2 ~ ~2 = chest\nexpect chest ~2 ~ ~2 = \"stone 5\"");
-
-        // Nor with dynamite, which the master would explode.
-        Drive($"set-block {home.X} {home.Y} {home.Z - 3} dynamite\nwait-for block {home.X} {home.Y} {home.Z - 3} = air");
     }
 
     [Fact]
@@ -224,6 +227,32 @@ public sealed class GuestAttackTests : GuestTest
         var chat = host.Read("chat-log");
         Assert.InRange(chat.Split("advertisement").Length - 1, 1, 20);
         Assert.Contains("Hello Alice: Hello", chat);
+    }
+
+    [Fact]
+    public void A_guest_that_claims_to_be_elsewhere_changes_nothing_there()
+    {
+        var host = Host(FlatWorld + " mode=Building");
+        host.AllowError("was ignored");
+        host.Drive("wait-for loaded = true\nwait-for grounded = true");
+        Join();
+        Drive("wait-for players = 2\nwait-for loaded = true");
+        var far = PlayerCell - new Vector3Int(110, 0, 0);
+        host.Drive($"teleport {far.X} {far.Y} {far.Z}\nset-block ~2 ~ ~ dynamite");
+        far += new Vector3Int(2, 0, 0);
+        Local.PerformTeleport(far + Vector3Int.Up);
+        RunFrames(5);
+        NetworkManager.SendUpdateBlockOthers(far + Vector3Int.Up, 0, (ushort)BlockDataBase.Instance.stone.id, dropReplaced: false);
+        NetworkManager.RPC_TriggerDynamite(Runner, far);
+        // The host takes it back.
+        Drive($"wait-for block {far.X} {far.Y + 1} {far.Z} = air");
+        host.Drive($"expect block {far.X} {far.Y} {far.Z} = dynamite\nexpect block {far.X} {far.Y + 1} {far.Z} = air");
+        // A traveller gets there in the end.
+        RunUntil(() =>
+        {
+            NetworkManager.RPC_TriggerDynamite(Runner, far);
+            return host.Read($"block {far.X} {far.Y} {far.Z}") != "dynamite";
+        });
     }
 
     [Fact]

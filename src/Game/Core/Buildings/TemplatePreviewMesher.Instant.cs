@@ -69,16 +69,18 @@ public sealed partial class TemplatePreviewMesher
     IEnumerator WriteBlocks()
     {
         // The frame of the click has the purchase and the screens to deal with, so it writes only a small building.
-        if (unwrittenBlocks.Count <= BlocksPerBatch && NetworkManager.TryContinueBuilding(BlocksPerBatch))
+        if (unwrittenBlocks.Count <= BlocksPerBatch && CanContinue())
             WriteBatch();
         while (IsWriting)
         {
             yield return null;
             var start = Stopwatch.GetTimestamp();
-            while (IsWriting && Stopwatch.GetElapsedTime(start).TotalMilliseconds < BatchMillisecondsPerFrame && NetworkManager.TryContinueBuilding(BlocksPerBatch))
+            while (IsWriting && Stopwatch.GetElapsedTime(start).TotalMilliseconds < BatchMillisecondsPerFrame && CanContinue())
                 WriteBatch();
         }
     }
+
+    bool CanContinue() => unwrittenBlocks.TryPeek(out var next) && NetworkManager.TryContinueBuilding(next.Origin, BlocksPerBatch);
 
     void WriteBatch()
     {

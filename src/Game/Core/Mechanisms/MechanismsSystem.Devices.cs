@@ -23,21 +23,26 @@ public sealed partial class MechanismsSystem
 
     void TriggerDevice(Vector3Int cell, ushort id)
     {
+        if (NetworkManager.IsClient && id != BlockDataBase.CommandBlockID)
+        {
+            if (id is BlockDataBase.ArrowTrapID or BlockDataBase.SpikeTrapID or BlockDataBase.FireWorkID)
+                PlayActivationSound(BlockDataBase.Get(id)!, cell);
+            return;
+        }
         switch (id)
         {
+            case BlockDataBase.CommandBlockID: TryTriggerCommandBlock(cell); break;
             case BlockDataBase.DynamiteID: TryTriggerDynamite(cell); break;
             case BlockDataBase.DoorID: TryTriggerDoor(cell); break;
             case BlockDataBase.GateWoodID or BlockDataBase.GateStoneID or BlockDataBase.HatchID: Toggle(cell, id); break;
             case BlockDataBase.ArrowTrapID: TryTriggerArrowTrap(cell); break;
             case BlockDataBase.SpikeTrapID: TryTriggerSpikeTrap(cell); break;
             case BlockDataBase.FireWorkID: TriggerFireworks(cell); break;
-            case BlockDataBase.CommandBlockID: TryTriggerCommandBlock(cell); break;
             case var _ when IsLantern(id): TryTriggerLantern(cell); break;
         }
     }
 
-    /// <summary>Goes through the master even on a client, because only the master runs the fuse.</summary>
-    static void TryTriggerDynamite(Vector3Int cell) => NetworkManager.RPC_TriggerDynamite(HubRunner, cell);
+    void TryTriggerDynamite(Vector3Int cell) => NetworkManager.LightDynamite(cell, sender);
 
     static void TryTriggerDoor(Vector3Int cell)
     {

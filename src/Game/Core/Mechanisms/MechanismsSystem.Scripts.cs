@@ -48,22 +48,24 @@ public sealed partial class MechanismsSystem
 
     void TryTriggerCommandBlock(Vector3Int cell)
     {
-        TryExecuteCommandBlockRpc(HubRunner, cell);
-        if (_scripts.TryGetValue(cell, out var script))
+        var isOwnSignal = sender == NetworkManager.Instance?.LocalPlayer;
+        if (isOwnSignal)
+            TryExecuteCommandBlockRpc(HubRunner, cell);
+        if (!_scripts.TryGetValue(cell, out var script))
+            return;
+        if (isOwnSignal)
             ConsoleManager.OnEnterCommand(GetCommandLine(script), isScript: true);
+        else if (PlayerEntity.GetPlayerByRef(sender) is { } guest)
+            ConsoleManager.RunForGuest(GetCommandLine(script), guest);
     }
 
-    /// <summary>Plays the sound. For a guest, the master also does what the script does to others.</summary>
+    /// <summary>Plays the sound.</summary>
     [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Action)]
     private static partial void TryExecuteCommandBlockRpc(Runner? runner, Vector3Int cell);
 
-    static void OnTryExecuteCommandBlockRpc(Vector3Int cell, CallInfo call) => NetworkManager.RunInWorldOrder(call, () =>
+    static void OnTryExecuteCommandBlockRpc(Vector3Int cell, CallInfo call)
     {
-        if (GetBlock(cell) != BlockDataBase.CommandBlockID || !NetworkManager.AllowsEffect(call))
-            return;
-        PlayActivationSound(BlockDataBase.Instance.commandBlock, cell);
-        if (!call.IsLocal && NetworkManager.IsMasterClient && Instance is { } mechanisms && mechanisms._scripts.TryGetValue(cell, out var script)
-            && PlayerEntity.GetPlayerByRef(call.Sender) is { isNetDied: false } player && CanHaveTriggered(player, cell))
-            ConsoleManager.RunForGuest(GetCommandLine(script), player);
-    });
+        if (BlockProvider.Get(cell) == BlockDataBase.CommandBlockID && NetworkManager.AllowsEffect(call))
+            PlayActivationSound(BlockDataBase.Instance.commandBlock, cell);
+    }
 }

@@ -3,8 +3,8 @@ using Tamberlyn.Session;
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Carries signals from levers, buttons, pressure plates and tripwires along wires to devices. A signal is processed on the peer of the
-/// player who caused it; the others see its block changes and effects.
+/// Carries signals from levers, buttons, pressure plates and tripwires along wires to devices. The master operates the devices. The peer of
+/// the player who caused the signal follows it too, for the sounds and the scripts.
 /// </summary>
 public sealed partial class MechanismsSystem : Component
 {
@@ -12,9 +12,6 @@ public sealed partial class MechanismsSystem : Component
 
     /// <summary>The maximum number of cells that one signal visits, including the blocks next to wires.</summary>
     const int maxSchemeSize = 1000;
-
-    /// <summary>From a player to the device or wire beside the trigger, in blocks. Generous, because the player's position arrives late.</summary>
-    const float MaxTriggerDistance = 12;
 
     /// <summary>Seconds that a lever or button stays on, and between two checks for switches to return.</summary>
     const float _returnDelay = 1;
@@ -29,11 +26,14 @@ public sealed partial class MechanismsSystem : Component
     readonly Dictionary<Vector3Int, float> _switchesToReturn = [];
     float nextReturnCheck;
 
+    /// <summary>Whose signal is on its way.</summary>
+    PlayerRef sender;
+
     public static MechanismsSystem? Instance { get => field.OrNull(); private set; }
 
     static Runner? HubRunner => NetworkManager.Instance?.Runner;
 
-    /// <summary>Asks the master to let the switch spring back.</summary>
+    /// <summary>Tells the master that the player has used a trigger. A switch springs back, and the master follows the signal of a guest.</summary>
     public static void AddTurnedSwitchLPC(Vector3Int position) => AddTurnedSwitchRPC(HubRunner, position);
 
     /// <summary>Sends a signal from a trigger. A pressure plate sends no further signal until every player has left it.</summary>
@@ -46,27 +46,8 @@ public sealed partial class MechanismsSystem : Component
             _pressedPlates.Add(position);
             PlayActivationSound(BlockDataBase.Instance.plate, position);
         }
-        _passedBlocks.Clear();
-        foreach (var offset in TriggerNeighbors)
-            Propagate(position + offset);
-    }
-
-    /// <summary>
-    /// Whether the player can have sent the signal that has reached a device: it is within reach, or a wire leads there. The trigger itself may be gone,
-    /// like a tripwire.
-    /// </summary>
-    public static bool CanHaveTriggered(PlayerEntity player, Vector3Int device)
-    {
-        var (passed, pending) = (new HashSet<Vector3Int> { device }, new Queue<Vector3Int>([device]));
-        while (pending.TryDequeue(out var cell))
-        {
-            if (player.CanReach(cell, MaxTriggerDistance))
-                return true;
-            foreach (var next in GetConnectedCells(cell))
-                if (passed.Count < maxSchemeSize && GetBlock(next) == BlockDataBase.WireID && passed.Add(next))
-                    pending.Enqueue(next);
-        }
-        return false;
+        AddTurnedSwitchLPC(position);
+        Follow(position, NetworkManager.Instance?.LocalPlayer ?? default);
     }
 
     public void AddTurnedSwitch(Vector3Int position) => _switchesToReturn[position] = Time.Now + _returnDelay;
@@ -96,8 +77,12 @@ public sealed partial class MechanismsSystem : Component
 
     static void OnAddTurnedSwitchRPC(Vector3Int position, CallInfo call) => NetworkManager.RunInWorldOrder(call, () =>
     {
-        if (NetworkManager.IsMasterClient && IsSwitch(GetBlock(position)))
-            Instance?.AddTurnedSwitch(position);
+        if (!NetworkManager.IsMasterClient || Instance is not { } mechanisms || BlockDataBase.Get(GetBlock(position)) is not { isTrigger: true } trigger)
+            return;
+        if (IsSwitch(trigger.id))
+            mechanisms.AddTurnedSwitch(position);
+        if (!call.IsLocal && NetworkManager.CanUse(call.Sender, position))
+            mechanisms.Follow(position, call.Sender);
     });
 
     internal static bool IsSwitch(int blockId) => blockId is BlockDataBase.LeverID or BlockDataBase.ButtonID;
@@ -122,6 +107,14 @@ public sealed partial class MechanismsSystem : Component
         }
     }
 
+    void Follow(Vector3Int trigger, PlayerRef sender)
+    {
+        this.sender = sender;
+        _passedBlocks.Clear();
+        foreach (var offset in TriggerNeighbors)
+            Propagate(trigger + offset);
+    }
+
     void Propagate(Vector3Int cell)
     {
         if (_passedBlocks.Count >= maxSchemeSize)
@@ -137,25 +130,19 @@ public sealed partial class MechanismsSystem : Component
             TriggerDevice(cell, id);
             return;
         }
-        foreach (var next in GetConnectedCells(cell))
-            Propagate(next);
-    }
-
-    /// <summary>The cells that a wire in this cell leads to.</summary>
-    static IEnumerable<Vector3Int> GetConnectedCells(Vector3Int cell)
-    {
         foreach (var offset in WireNeighbors)
-            yield return cell + offset;
+            Propagate(cell + offset);
         foreach (var offset in TriggerNeighbors)
         {
-            if (IsConnectedOverStep(cell + offset + Vector3Int.Up, corner: cell + Vector3Int.Up))
-                yield return cell + offset + Vector3Int.Up;
-            if (IsConnectedOverStep(cell + offset + Vector3Int.Down, corner: cell + offset))
-                yield return cell + offset + Vector3Int.Down;
+            PropagateOverStep(cell + offset + Vector3Int.Up, corner: cell + Vector3Int.Up);
+            PropagateOverStep(cell + offset + Vector3Int.Down, corner: cell + offset);
         }
     }
 
     /// <summary>Wires on neighboring blocks of different height connect around the edge, unless a block covers it.</summary>
-    static bool IsConnectedOverStep(Vector3Int next, Vector3Int corner) =>
-        GetBlock(next) == BlockDataBase.WireID && BlockDataBase.Get(GetBlock(corner)) is not { passability: BlockPassability.NotPassable };
+    void PropagateOverStep(Vector3Int next, Vector3Int corner)
+    {
+        if (GetBlock(next) == BlockDataBase.WireID && BlockDataBase.Get(GetBlock(corner)) is not { passability: BlockPassability.NotPassable })
+            Propagate(next);
+    }
 }

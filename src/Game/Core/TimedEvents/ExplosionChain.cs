@@ -13,7 +13,8 @@ sealed class ExplosionChain
     const int DetonationCost = 40;
 
     /// <summary>A blast in progress and the next cell of its bounding cube to examine.</summary>
-    readonly record struct Blast(Vector3Int Center, int NextCell);
+    /// <param name="Payer">Counts what the blast destroys, if a guest has set it off. What is too much stays.</param>
+    readonly record struct Blast(Vector3Int Center, int NextCell, BuildPace? Payer);
 
     readonly Stack<Blast> blasts = [];
 
@@ -29,9 +30,9 @@ sealed class ExplosionChain
 
     static BlockData Dynamite => BlockDataBase.Instance.dynamite;
 
-    public void Explode(Vector3Int cell)
+    public void Explode(Vector3Int cell, BuildPace? payer = null)
     {
-        Detonate(cell);
+        Detonate(cell, payer);
         Run();
     }
 
@@ -52,12 +53,12 @@ sealed class ExplosionChain
         NetworkManager.SendBulkUpdateBlock(WorldGeneration.bulkUpdateBlocksInstant);
     }
 
-    void Detonate(Vector3Int cell)
+    void Detonate(Vector3Int cell, BuildPace? payer)
     {
         spent += DetonationCost;
         NetworkManager.SendUpdateBlockOthers(cell, 0, BlockDataBase.AirID, dropReplaced: true);
         NetworkManager.RPC_ServerSpawnExplosion(NetworkManager.Instance?.Runner, cell, vehicleExplosion: false);
-        blasts.Push(new Blast(cell, 0));
+        blasts.Push(new Blast(cell, 0, payer));
     }
 
     /// <summary>Destroys the blast's cells until it is complete or reaches dynamite, which explodes before this blast continues.</summary>
@@ -75,14 +76,15 @@ sealed class ExplosionChain
             var id = WorldEntity.Instance!.GetExpectedBlock(cell);
             if (BlockUtil.IsAir(id) || BlockDataBase.Get(id) is not { } block || block.durability > Dynamite.blockDurabilityThreshold)
                 continue;
+            if (destroyed.Contains(cell) || blast.Payer?.TryDestroy(cell) == false)
+                continue;
             if (block == Dynamite || block == BlockDataBase.Instance.dynamiteTriggered)
             {
                 blasts.Push(blast with { NextCell = i + 1 });
-                Detonate(cell);
+                Detonate(cell, blast.Payer);
                 return;
             }
-            if (!destroyed.Add(cell))
-                continue;
+            destroyed.Add(cell);
             spent++;
             WorldGeneration.bulkUpdateBlocksInstant.AddBlock(cell, 0, BlockDataBase.AirID);
         }

@@ -39,11 +39,11 @@ public sealed partial class GameTimeEventHandler
     static void PlantForGuest(CallInfo call, int hoursAhead, ushort soilBlock, Vector3Int position, Predicate<ItemSeedData> isPlanted, TimedEvent growth) => NetworkManager.RunInWorldOrder(call, () =>
     {
         // Somebody else has sown there at the same moment, and the seed is on its way back.
-        if (NetworkManager.Instance?.HasRefusedUse(call.Sender, position) == true)
+        if (NetworkManager.Instance is not { } hub || hub.HasRefusedUse(call.Sender, position) || !NetworkManager.CanUse(call.Sender, position))
             return;
         if (Instance is not { } events || FindSeed(position, soilBlock, isPlanted) is not { } seed)
             return;
-        if (soilBlock == BlockDataBase.Instance.dirtCult.id && events.IsGrowing(position))
+        if (soilBlock == BlockDataBase.Instance.dirtCult.id && events.IsGrowing(position) || growth is GrowTreeEvent tree && hub.GetBuildPace(call.Sender)?.TryAdd(tree.BlockCount) == false)
             RPC_RefuseSeed(call.Runner, call.Sender, seed.GetID());
         else
             events.AcceptForwardedEvent(hoursAhead, growth);

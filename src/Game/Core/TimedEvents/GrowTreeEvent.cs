@@ -26,6 +26,8 @@ public sealed class GrowTreeEvent : TimedEvent
         structure = (ItemDataBase.Get(seedId) as ItemSeedData)?.treeData.ElementAtOrDefault(structureId);
     }
 
+    internal int BlockCount => structure?.dataV2.Count(static id => id != BlockDataBase.EmptyID) ?? 0;
+
     public override void Execute()
     {
         if (structure is null || !CanGrowOn(position))

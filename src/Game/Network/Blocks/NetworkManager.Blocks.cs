@@ -122,7 +122,7 @@ public sealed partial class NetworkManager
         });
     }
 
-    /// <summary>Returns whether a received change is to be applied. The echo of our own change only confirms it.</summary>
+    /// <summary>Returns whether a received change is to be applied. The echo of our own change only confirms it, and one that makes no difference costs nothing.</summary>
     bool AcceptChange(ChangeOrigin origin, BlockChange change, bool isSingle)
     {
         if (origin.Sender == LocalPlayer)
@@ -130,7 +130,7 @@ public sealed partial class NetworkManager
             unconfirmedWrites.Confirm(change.Position);
             return false;
         }
-        if (!HasRightToChange(origin, change, isSingle) || isSingle && !AcceptItemUse(origin.Sender, change))
+        if (isSingle && !AcceptItemUse(origin.Sender, change) || GetCurrentBlock(change.Position) == change || !HasRightToChange(origin, change, isSingle))
             return false;
         RememberChange(change.Position);
         return !unconfirmedWrites.Contains(change.Position);

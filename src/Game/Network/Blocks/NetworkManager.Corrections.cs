@@ -1,28 +1,40 @@
+using System.Runtime.InteropServices;
 using Tamberlyn.Session;
 
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Enforces where guests may build. Every receiver drops a forbidden change. The master then broadcasts what the cell really holds,
-/// which undoes the change on its sender and settles any case that two peers judged differently.
+/// Enforces what guests may change. Only the master judges. If it refuses a change that the others have already applied, it broadcasts what the cell
+/// really holds.
 /// </summary>
 public sealed partial class NetworkManager
 {
+    /// <summary>From a player to the blocks that they use by hand, seen from behind in creative play.</summary>
+    const float MaxUseDistance = 40;
+
+    /// <summary>From a player to any block that they change, because it may belong to a whole building.</summary>
+    const float MaxChangeDistance = MaxBuildingDistance + 40;
+
+    /// <summary>From a player to the pivot of a building that is being written. It can be placed 50 blocks away.</summary>
+    const float MaxBuildingDistance = 60;
+
+    const int MaxCellsToCorrect = 32 * 1024;
+    const int CorrectionsPerFrame = 1024;
+
     /// <summary>By address, as long as the session lasts. Players whose address is unknown are counted one by one.</summary>
     readonly Dictionary<long, BuildPace> buildPaces = [];
 
     /// <summary>Keeps this peer's own buildings within what the master accepts from a guest.</summary>
     readonly Allowance ownPace = BuildPace.CreateOwn();
 
-    readonly HashSet<Vector3Int> cellsToCorrect = [];
-
-    /// <summary>Stays set after a change of mode, which guests learn of later than the master.</summary>
-    bool hasForbiddenBuilding;
+    /// <summary>Those in chunks that this peer has not generated wait until it has, which it does around each player.</summary>
+    readonly Queue<Vector3Int> cellsToCorrect = [];
 
     static bool ModeForbidsBuilding => WorldEntity.Instance is { modeData.noBuilding: true };
 
-    /// <summary>Whether a building may go on with that many blocks now. A guest who places one large building after another has to wait for the rest.</summary>
-    public static bool TryContinueBuilding(int blocks) => Instance is not { isMaster: false } hub || hub.ownPace.TryTake(blocks);
+    /// <summary>Whether a building may go on with that many blocks now. A guest who places one large building after another has to wait for the rest, alive and near it.</summary>
+    public static bool TryContinueBuilding(Vector3Int pivot, int blocks) =>
+        Instance is not { isMaster: false } hub || FindActor(hub.LocalPlayer)?.CanReach(pivot, MaxBuildingDistance) == true && hub.ownPace.TryTake(blocks);
 
     /// <summary>What the cell holds on this peer; null if it is neither generated nor recorded as changed.</summary>
     internal static BlockChange? GetCurrentBlock(Vector3Int cell)
@@ -32,72 +44,74 @@ public sealed partial class NetworkManager
         return WorldEntity.Instance?.GetRecordedChange(cell);
     }
 
+    /// <summary>Whether the player is alive and can operate the block.</summary>
+    internal static bool CanUse(PlayerRef player, Vector3Int cell) => FindActor(player)?.CanReach(cell, MaxUseDistance) == true;
+
+    /// <summary>On the master: what counts the player's changes. Null for itself and for administrators, whose changes aren't limited.</summary>
+    internal BuildPace? GetBuildPace(PlayerRef player)
+    {
+        if (GetConsoleRole(player) >= ConsoleRole.Admin)
+            return null;
+        var peer = GetPeer(player);
+        if (peer.BuildPace is null && Runner?.GetAddressId(player) is { } address and not 0)
+            peer.BuildPace = CollectionsMarshal.GetValueRefOrAddDefault(buildPaces, address, out _) ??= new BuildPace();
+        return peer.BuildPace ??= new BuildPace();
+    }
+
     static void BroadcastCurrentBlocks(IEnumerable<Vector3Int> cells) =>
         BroadcastChanges(CORRECT_BLOCKS_STREAM_KEY, [.. cells.Select(GetCurrentBlock).OfType<BlockChange>()]);
 
-    /// <summary>Call it on arrival: the master and the mode can change while a message is queued.</summary>
-    ChangeOrigin GetOrigin(PlayerRef sender) => new(sender, sender == MasterClient, ModeForbidsBuilding, IsAbsent: isMaster && (PlayerEntity.GetPlayerByRef(sender) is null || GetPeer(sender).IsKicked));
+    /// <summary>Null for a player who is dead, has no body yet or has been told to leave.</summary>
+    static PlayerEntity? FindActor(PlayerRef player) =>
+        PlayerEntity.GetPlayerByRef(player) is { isNetDied: false } actor && Instance?.GetPeer(player).IsKicked == false ? actor : null;
+
+    /// <summary>Call it on arrival: the master can change, and the player die or leave, while a message is queued.</summary>
+    ChangeOrigin GetOrigin(PlayerRef sender) => new(sender, FindActor(sender), IsJudged: isMaster && sender != MasterClient);
 
     /// <summary>Batches need the right to build; only a single change can be the use of a door or a switch.</summary>
     bool HasRightToChange(ChangeOrigin origin, BlockChange change, bool isSingle)
     {
-        if (origin.IsMaster)
+        if (!origin.IsJudged || IsAllowed(origin, change, isSingle))
             return true;
-        if (origin.IsAbsent || GetConsoleRole(origin.Sender) < ConsoleRole.Admin && (!BuildRights.IsAllowedForGuests(change) || isMaster && !IsWithinPace(origin.Sender, change)))
-        {
-            if (isMaster)
-                cellsToCorrect.Add(change.Position);
-            return false;
-        }
-        var isProtected = origin.ModeForbidsBuilding || WorldEntity.IsInsideAdventureArea(change.Position);
-        if (isMaster && (isProtected || hasForbiddenBuilding))
-            cellsToCorrect.Add(change.Position);
-        return !isProtected || isSingle && BuildRights.IsAllowedWithoutBuilding(change);
-    }
-
-    /// <summary>On the master: whether a guest's change is within the pace that is allowed. If not, corrections take it back.</summary>
-    bool IsWithinPace(PlayerRef sender, BlockChange change)
-    {
-        var peer = GetPeer(sender);
-        var pace = peer.BuildPace ??= GetBuildPace(Runner?.GetAddressId(sender) ?? 0);
-        if (pace.TryChange(change))
-            return true;
-        if (pace.IsExceededByFar && !peer.IsKicked)
+        Correct(change.Position);
+        var peer = GetPeer(origin.Sender);
+        if (GetBuildPace(origin.Sender)?.CountRefusal() == false && !peer.IsKicked)
         {
             peer.IsKicked = true;
-            Runner?.Kick(sender, nameof(DisconnectReasonManager.ReasonCode.TooManyChanges));
+            Runner?.Kick(origin.Sender, nameof(DisconnectReasonManager.ReasonCode.TooManyChanges));
         }
         return false;
     }
 
-    BuildPace GetBuildPace(long addressId)
+    bool IsAllowed(ChangeOrigin origin, BlockChange change, bool isSingle)
     {
-        if (addressId == 0)
-            return new BuildPace();
-        if (!buildPaces.TryGetValue(addressId, out var pace))
-            buildPaces[addressId] = pace = new BuildPace();
-        return pace;
+        if (origin.Actor?.CanReach(change.Position, MaxChangeDistance) != true)
+            return false;
+        if ((ModeForbidsBuilding || WorldEntity.IsInsideAdventureArea(change.Position)) && !(isSingle && CanUse(origin.Sender, change.Position) && BuildRights.IsAllowedWithoutBuilding(change)))
+            return false;
+        return GetBuildPace(origin.Sender) is not { } pace || BuildRights.IsAllowedForGuests(change) && pace.TryChange(change);
+    }
+
+    void Correct(Vector3Int cell)
+    {
+        if (cellsToCorrect.Count < MaxCellsToCorrect)
+            cellsToCorrect.Enqueue(cell);
     }
 
     void SendCorrections()
     {
-        hasForbiddenBuilding |= ModeForbidsBuilding;
         if (cellsToCorrect.Count == 0)
             return;
-        BroadcastCurrentBlocks(cellsToCorrect);
-        cellsToCorrect.RemoveWhere(static cell => !TryAwaitGeneration(cell));
+        var corrections = new List<BlockChange>();
+        for (var i = Math.Min(cellsToCorrect.Count, CorrectionsPerFrame); i > 0; i--)
+            if (cellsToCorrect.Dequeue() is var cell && GetCurrentBlock(cell) is { } current)
+                corrections.Add(current);
+            else
+                cellsToCorrect.Enqueue(cell);
+        BroadcastChanges(CORRECT_BLOCKS_STREAM_KEY, corrections);
     }
 
-    /// <summary>Returns false if the cell is known. A guest can be where the master has generated nothing yet, and has to be corrected later.</summary>
-    static bool TryAwaitGeneration(Vector3Int cell)
-    {
-        if (GetCurrentBlock(cell) is not null || ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z) is not { } chunk)
-            return false;
-        if (WorldGeneration.VirtualQueueLength < VirtualChunksPerTurn)
-            WorldGeneration.CreateVirtualChunk(chunk.id);
-        return true;
-    }
-
-    /// <param name="IsAbsent">The master sees no player object of the sender, so nobody could tell who built, or has told the sender to leave.</param>
-    readonly record struct ChangeOrigin(PlayerRef Sender, bool IsMaster, bool ModeForbidsBuilding, bool IsAbsent);
+    /// <param name="Actor">Null if the sender could not have changed anything.</param>
+    /// <param name="IsJudged">This peer is the master and the sender a guest.</param>
+    readonly record struct ChangeOrigin(PlayerRef Sender, PlayerEntity? Actor, bool IsJudged);
 }

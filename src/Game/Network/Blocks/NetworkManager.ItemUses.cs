@@ -49,7 +49,7 @@ public sealed partial class NetworkManager
             RPC_ReturnItem(Runner, sender, peer.UsedItems.Used, peer.UsedItems.Gained);
         if (!use.TakeRefusal(change.Position))
             return true;
-        cellsToCorrect.Add(change.Position);
+        Correct(change.Position);
         return false;
     }
 }

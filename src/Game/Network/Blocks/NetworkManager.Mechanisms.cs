@@ -5,7 +5,7 @@ namespace Tamberlyn.Game;
 /// <summary>Dynamite, explosions and command block scripts.</summary>
 public sealed partial class NetworkManager
 {
-    /// <summary>Lights the dynamite in the cell. The master swaps the block and schedules the explosion.</summary>
+    /// <summary>Asks the master to light the dynamite in the cell. The master calls it again when the fuse burns, for all to see.</summary>
     [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Crowd)]
     public static partial void RPC_TriggerDynamite(Runner? runner, Vector3Int position);
 
@@ -19,27 +19,31 @@ public sealed partial class NetworkManager
     [RemoteCall(To.Others, From = From.Master, Rate = Rate.Crowd)]
     public static partial void RPC_RemoveScriptData(Runner? runner, Vector3Int pos);
 
-    static void OnRPC_TriggerDynamite(Vector3Int position, CallInfo call) => RunInWorldOrder(call, () => TriggerDynamite(position));
-
-    static void TriggerDynamite(Vector3Int position)
+    /// <summary>On the master, whoever has the right to light it.</summary>
+    /// <param name="sender">The player who pays for what the explosion takes.</param>
+    internal static void LightDynamite(Vector3Int position, PlayerRef sender)
     {
-        var (dynamite, lit) = (BlockDataBase.Instance.dynamite, BlockDataBase.Instance.dynamiteTriggered);
-        if (WorldEntity.Instance?.GetExpectedCell(position) is not var (id, state))
+        if (WorldEntity.Instance?.GetExpectedCell(position) is not (BlockDataBase.DynamiteID, var state))
             return;
-        // The master's block change can arrive before this call.
-        if (id != dynamite.id && id != lit.id)
-            return;
-        if (IsMasterClient && id == dynamite.id)
-        {
-            SendUpdateBlockOthers(position, CellState.GetFacing(state), (ushort)lit.id, dropReplaced: true);
-            ScheduleExplosion(position);
-        }
-        var fuseSeconds = dynamite.fuseTime * WorldData.Instance!.realtimeDuration / 24 / 60;
-        BlockOverlay.Spawn(BlockOverlay.OverlayType.DynamiteBlink, fuseSeconds, position, requireBlock: true);
+        SendUpdateBlockOthers(position, CellState.GetFacing(state), (ushort)BlockDataBase.Instance.dynamiteTriggered.id, dropReplaced: true);
+        ScheduleExplosion(position, Instance!.GetBuildPace(sender));
+        RPC_TriggerDynamite(CurrentRunner, position);
     }
 
-    static void ScheduleExplosion(Vector3Int position) =>
-        GameTimeEventHandler.Instance?.AddMinuteEvent((int)MathF.Round(BlockDataBase.Instance.dynamite.fuseTime), new BlowDynamiteEvent(position));
+    static void OnRPC_TriggerDynamite(Vector3Int position, CallInfo call) => RunInWorldOrder(call, () =>
+    {
+        var (dynamite, lit) = (BlockDataBase.Instance.dynamite, BlockDataBase.Instance.dynamiteTriggered);
+        if (WorldEntity.Instance?.GetExpectedBlock(position) == lit.id)
+        {
+            if (IsMasterClient || call.Sender == call.Runner?.MasterPlayer)
+                BlockOverlay.Spawn(BlockOverlay.OverlayType.DynamiteBlink, dynamite.fuseTime * WorldData.Instance!.realtimeDuration / 24 / 60, position, requireBlock: true);
+        }
+        else if (IsMasterClient && CanUse(call.Sender, position) && Instance is { } hub && hub.HasRightToChange(hub.GetOrigin(call.Sender), new BlockChange(position, 0, (ushort)lit.id), isSingle: true))
+            LightDynamite(position, call.Sender);
+    });
+
+    static void ScheduleExplosion(Vector3Int position, BuildPace? payer) =>
+        GameTimeEventHandler.Instance?.AddMinuteEvent((int)MathF.Round(BlockDataBase.Instance.dynamite.fuseTime), new BlowDynamiteEvent(position) { payer = payer });
 
     static void OnRPC_ServerSpawnExplosion(Vector3 position, bool vehicleExplosion, CallInfo call)
     {

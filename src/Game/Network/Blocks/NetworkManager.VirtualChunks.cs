@@ -8,6 +8,9 @@ public sealed partial class NetworkManager
     /// <summary>Players take turns with this many chunks, so that one large request does not hold up the others.</summary>
     const int VirtualChunksPerTurn = 128;
 
+    /// <summary>In blocks. Farther than anybody sees.</summary>
+    const float MaxRequestDistance = 320;
+
     /// <summary>Above the number of chunks within the largest view distance. Further requests of a player are dropped.</summary>
     const int MaxRequestedChunks = 32 * 1024;
 
@@ -30,12 +33,14 @@ public sealed partial class NetworkManager
     {
         if (!WorldEntity.IsGameReady || WorldGeneration.VirtualQueueLength >= VirtualChunksPerTurn)
             return;
-        foreach (var peer in peers.Values)
-        {
-            var end = WorldGeneration.VirtualQueueLength + VirtualChunksPerTurn;
-            while (WorldGeneration.VirtualQueueLength < end && peer.RequestedChunks.TryDequeue(out var id))
-                if (ChunkProvider.SafeGetById(id) is not null)
-                    WorldGeneration.CreateVirtualChunk(id);
-        }
+        foreach (var (player, peer) in peers)
+            for (var left = Math.Min(peer.RequestedChunks.Count, VirtualChunksPerTurn); left > 0; left--)
+                if (ChunkProvider.SafeGetById(peer.RequestedChunks.Dequeue()) is not { } chunk)
+                    continue;
+                else if (PlayerEntity.GetPlayerByRef(player)?.CanReach(chunk.position, MaxRequestDistance) == true)
+                    WorldGeneration.CreateVirtualChunk(chunk.id);
+                else
+                    // The player may be on the way.
+                    peer.RequestedChunks.Enqueue(chunk.id);
     }
 }

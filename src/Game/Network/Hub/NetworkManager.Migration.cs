@@ -45,13 +45,15 @@ public sealed partial class NetworkManager
         WorldGeneration.RequestSpawnedChunksFromMaster();
     });
 
-    /// <summary>The fuses burned on the old master only.</summary>
-    static void RelightDynamite()
+    /// <summary>The fuses burned and the liquids flowed on the old master only.</summary>
+    void ResumeSimulation()
     {
+        foreach (var cell in recentCells.ToSet())
+            TickSystemProvider.TickSystem?.AddBlockTickAndNeighbors(cell, BlockProvider.GetIgnorePerlin(cell));
         var blocks = BlockDataBase.Instance;
         foreach (var (index, blockId) in WorldEntity.Instance!.CopyForDownload().Blocks)
             if (blockId == blocks.dynamiteTriggered.id)
-                ScheduleExplosion(BlockUtil.GetWorldPositionByIndex(index));
+                ScheduleExplosion(BlockUtil.GetWorldPositionByIndex(index), payer: null);
     }
 
     void IRunnerListener.OnHostMigrated(Runner runner)
@@ -78,7 +80,7 @@ public sealed partial class NetworkManager
         if (Runner is { IsMaster: true })
         {
             cellsToResend = null;
-            QueueWorldChange(LocalPlayer, RelightDynamite);
+            QueueWorldChange(LocalPlayer, ResumeSimulation);
             return;
         }
         cellsToResend = recentCells.ToSet();

@@ -6,8 +6,10 @@ public class SharedSimulationTests : MultiplayerTest
     public void A_guests_seeds_grow_its_dynamite_explodes_and_its_water_flows_for_everyone()
     {
         var (host, guest) = (Host(RealGameTest.FlatWorld + " mode=Building"), Join());
-        host.Drive("teleport 120 66 114\nconsole \"set_time 0.4\"");
+        // Only administrators write scripts.
+        host.Drive($"teleport 120 66 114\nconsole \"set_time 0.4\"\nconsole \"add_admin {guest.Read("nickname")}\"");
         guest.Drive("""
+            wait-for admin = true
             teleport 120 66 120
             give wheatSeed
             aim 122 65 120 top

@@ -208,6 +208,18 @@ public class TimedEventTests : SimulationTest
     }
 
     [Fact]
+    public void A_guests_blast_destroys_no_more_buildings_than_the_guest_may()
+    {
+        Put(1, 0, 0, Blocks.brickRed);
+        Put(2, 0, 0, Blocks.dynamite);
+        var pace = new BuildPace();
+        while (pace.TryDestroy(Cell(1, 0, 0)))
+            continue;
+        Events.Explosions.Explode(Cell(0, 0, 0), pace);
+        Assert.Equal([Blocks.brickRed, Blocks.dynamite, Blocks.air], [At(1, 0, 0), At(2, 0, 0), At(0, -1, 0)]);
+    }
+
+    [Fact]
     public void A_large_field_of_dynamite_explodes_completely()
     {
         var field = (from x in Enumerable.Range(-7, 14) from y in Enumerable.Range(0, 8) from z in Enumerable.Range(-3, 10) select (x, y, z)).ToList();

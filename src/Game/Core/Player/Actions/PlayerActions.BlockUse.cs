@@ -111,7 +111,6 @@ public sealed partial class PlayerActions
     {
         if (MechanismsSystem.IsSwitch(id))
             MechanismsSystem.Toggle(cell, id);
-        MechanismsSystem.AddTurnedSwitchLPC(cell);
         MechanismsSystem.Instance?.ProceedSignal(cell, isPressurePlate: false);
     }
 
@@ -127,11 +126,11 @@ public sealed partial class PlayerActions
         var cell = Entity.StandingCell;
         if (BlockDataBase.Get(BlockProvider.GetIgnorePerlin(cell)) is not { isTrigger: true, isInteractive: false } trigger)
             return;
+        MechanismsSystem.Instance?.ProceedSignal(cell, isPressurePlate: trigger.id == BlockDataBase.PressurePlateID);
         if (trigger.id == BlockDataBase.WireTrapID)
         {
             SendBlockUpdate(cell, 0, BlockDataBase.Instance.air);
             AudioManager.Existing.OrNull()?.PlayRandomSoundAtPosition(trigger.activation, cell);
         }
-        MechanismsSystem.Instance?.ProceedSignal(cell, isPressurePlate: trigger.id == BlockDataBase.PressurePlateID);
     }
 }
