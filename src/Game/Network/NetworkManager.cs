@@ -153,7 +153,7 @@ public sealed partial class NetworkManager : NetworkBehaviour, IRunnerListener
         return true;
     }
 
-    PeerState GetPeer(PlayerRef player)
+    internal PeerState GetPeer(PlayerRef player)
     {
         if (peers.TryGetValue(player, out var peer))
             return peer;

@@ -48,7 +48,7 @@ public class ForgedPlayerCallTests : GuestTest
             wait-for move-state = Mounted
             """);
         Join();
-        Drive("wait-for loaded = true\nteleport 140 66 100\nwait-for creatures = 2\nwait-for vehicles = 1\nwait-for grounded = true");
+        Drive("wait-for loaded = true\nteleport 220 66 100\nwait-for creatures = 2\nwait-for vehicles = 1\nwait-for grounded = true");
         var victim = GetPlayerByRef(Runner.MasterPlayer)!;
         var pig = CreatureSystem.AllActiveCreatures.Single(static creature => creature.CreatureData.Name == "pig").creatureEntity!;
         var vehicle = WorldEntity.activeVehicles.Single();
@@ -57,6 +57,15 @@ public class ForgedPlayerCallTests : GuestTest
         var (nick, hostNick) = (Player.Nickname, victim.Nickname);
         RunUntil(() => victim.IsMounted);
 
+        // A position that it only claims for a moment doesn't help. Just after joining, it could still be moved to the spawn position.
+        host.Drive("wait 2");
+        var home = Player.Transform.Position;
+        Local.PerformTeleport(new Vector3(100, 66, 103));
+        for (var i = 0; i < 15; i++)
+        {
+            RunFrames();
+            Thread.Sleep(20);
+        }
         Forge(victim, "RPC_TakeDamagePlayer", nick, 5, 0f, 0f, DamageSound.Default, false, DamagerSource.Player);
         Forge(victim, "RPC_UpdateDraggingPlayer", Vector3.UnitX);
         Forge(pig, "RPC_TakeDamage", 5);
@@ -72,6 +81,8 @@ public class ForgedPlayerCallTests : GuestTest
         NetworkManager.SendGeneralWeatherLPC(1);
         ForgeStatic<GameTimeEventHandler>("RPC_SchedulePlantGrowth", Runner, 1, new Vector3Int(104, 65, 100), (ushort)BlockDataBase.Instance.bedrock.id, (ushort)BlockDataBase.Instance.dirt.id);
 
+        Local.PerformTeleport(home);
+        RunFrames(5);
         Drive("teleport 100 66 103");
         RunUntil(() => host.Read($"position-of {nick}") is var position && position.StartsWith("100 ", StringComparison.Ordinal));
         foreach (var (attacker, damage, isIgnoreArmor, source) in ((string, int, bool, DamagerSource)[])
@@ -100,9 +111,9 @@ public class ForgedPlayerCallTests : GuestTest
         // Honest play still counts. The hit also shows that god mode stayed off.
         host.Drive("console \"pass_time 30\"\nwait-for block 102 66 100 = bushWheat\nexpect block 104 66 100 = air");
         Forge(victim, "RPC_TakeDamagePlayer", nick, 5, 0f, 0f, DamageSound.Default, false, DamagerSource.Player);
-        // A stronger hit would be refused if the pig has wandered out of reach.
-        pig.TakeDamageForceLPC(AgentBurning.MaxDamage, 0, 0);
-        RunUntil(() => host.Read("creature-health pig") == $"{10 - AgentBurning.MaxDamage}");
+        Drive($"teleport {pig.creature.Cell.X} {pig.creature.Cell.Y} {pig.creature.Cell.Z}");
+        pig.TakeDamageForceLPC(2, 0, 0);
+        RunUntil(() => host.Read("creature-health pig") == "8");
         host.Drive("expect health = 15");
         var trap = victim.StandingCell;
         NetworkManager.SendUpdateBlockOthers(trap, 0, BlockDataBase.SpikeTrapID, dropReplaced: false);

@@ -50,7 +50,7 @@ public class GuestCreatureTests : GuestTest
         WaitForAnimation(wolf, "Attack");
         Drive("wait-for health < 20");
         Assert.True(CreatureSystem.IsHostileCreatureNear(Player, 10));
-        Drive("hit wolf 80");
+        host.Drive("hit wolf 80");
         WaitForAnimation(wolf, "Death");
 
         // A distant mirror must not be left behind where the guest could walk up to it.
@@ -83,6 +83,18 @@ public class GuestCreatureTests : GuestTest
         for (var i = 0; i < 3; i++)
             Local.TameCreatureLPC(cow.creatureEntity!, food);
         Drive($"wait-for item-count {food.Name} = 2\nexpect creature-health cow = 12");
+    }
+
+    [Fact]
+    public void An_animal_burns_no_faster_beside_two_players()
+    {
+        var host = Host(FlatWorld + " mode=Survival");
+        Join();
+        Drive("wait-for loaded = true\nwait-for grounded = true");
+        host.AnchorAt(Read("cell"));
+        host.Drive("teleport ~ ~ ~\nfill ~3 ~ ~-1 ~5 ~1 ~1 stone\nfill ~4 ~ ~ ~4 ~1 ~ air\nspawn cow ~4 ~ ~");
+        Drive("wait-for creatures = 1");
+        host.Drive("set-block ~4 ~ ~ fire\nwait-for creature-health cow < 12\nwait 3\nexpect creature-health cow > 6");
     }
 
     [Fact]

@@ -10,19 +10,18 @@ public abstract partial class Agent
     protected const int RespawnRadius = 64;
     protected const int MaxRespawnAttempts = 16;
 
+    const float MaxNoticeDistance = 32;
+
     public static bool CanBeHurtAt(Vector3 position) =>
         WorldEntity.Instance is { modeData.noPvE: false } && !WorldEntity.IsInsideAdventureArea(Vector3.Round(position, MidpointRounding.ToNegativeInfinity));
 
-    /// <summary>Whether a received hit on an agent at that position counts.</summary>
-    public static bool AcceptsHit(CallInfo call, Vector3 position, int damage) =>
-        call.IsLocal || CanBeHurtAt(position) && NetworkManager.CanHaveHitAgent(call, position, damage);
-
-    /// <summary>Whether the world lets an agent at that position be hurt. If not, the local player is shown the notice.</summary>
+    /// <summary>Whether the world lets an agent at that position be hurt. If not, the local player is shown the notice when near.</summary>
     public static bool AllowsHitAt(Vector3 position, string notice)
     {
         if (CanBeHurtAt(position))
             return true;
-        LocalPlayer.Instance?.playerInterface.privateMessageView.SendPrivateMessage(notice);
+        if (PlayerEntity.Instance?.CanReach(position, MaxNoticeDistance) == true)
+            LocalPlayer.Instance?.playerInterface.privateMessageView.SendPrivateMessage(notice);
         return false;
     }
 

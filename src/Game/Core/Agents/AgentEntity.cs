@@ -18,7 +18,11 @@ public abstract class AgentEntity : NetworkBehaviour
     /// <summary>How long the behaviour states have to react to a hit.</summary>
     const float HitSeconds = 1;
 
-    PlayerEntity? shooter;
+    /// <summary>The master also deals the damage of fire and traps. It counts as that of whoever is near.</summary>
+    const float WitnessDistance = 32;
+
+    /// <summary>For whom the master deals the present hit.</summary>
+    PlayerEntity? hitOwner;
 
     /// <summary>False until the agent's data has arrived. Until then the object has no model or collider, so nothing can find it.</summary>
     public bool IsLinked => LinkedAgent is not null;
@@ -51,16 +55,13 @@ public abstract class AgentEntity : NetworkBehaviour
     /// <summary>Asks the master for the agent's data.</summary>
     protected abstract void SendDataRequest();
 
-    /// <summary>A hit that a projectile deals on the master, which flies it for all players. Its shooter gets the experience for a kill.</summary>
-    public void TakeProjectileHit(int damage, float kickDirection, float kickForce, PlayerEntity? owner)
+    /// <summary>Deals a hit on the master for a player, who gets the experience for a kill: with a projectile or a vehicle.</summary>
+    public void HitFor(PlayerEntity? player, Action hit)
     {
-        shooter = owner.OrNull();
-        SendHit(damage, kickDirection, kickForce);
-        shooter = null;
+        hitOwner = player.OrNull();
+        hit();
+        hitOwner = null;
     }
-
-    /// <summary>Sends a hit with knock-back. This peer applies it before the method returns.</summary>
-    protected abstract void SendHit(int damage, float kickDirection, float kickForce);
 
     /// <summary>Sends the health to the other peers. Master only.</summary>
     protected abstract void SendHealth();
@@ -89,18 +90,22 @@ public abstract class AgentEntity : NetworkBehaviour
     /// <summary>Whether a hit may be sent. If the place forbids hits, the player is told with this text.</summary>
     protected bool CanSendHit(string refusal) => NetworkManager.IsReadyForRPC(this) && IsLinked && Agent.AllowsHitAt(Transform.Position, refusal);
 
+    /// <summary>Whether a received hit counts.</summary>
+    protected virtual bool AcceptsHit(int damage, CallInfo call) =>
+        call.IsLocal || Agent.CanBeHurtAt(Transform.Position) && NetworkManager.CanHaveHit(call, Transform.Position, damage);
+
     /// <summary>
     /// Applies a received hit. The peer that caused it has decided the amount; the master alone subtracts it, decides the death and grants
     /// the experience. Returns true if the hit counts and the agent survives it.
     /// </summary>
     protected bool ApplyHit(int damage, CallInfo call)
     {
-        if (damage < 0 || LinkedAgent is not { isDead: false } agent || !Agent.AcceptsHit(call, Transform.Position, damage))
+        if (damage < 0 || LinkedAgent is not { isDead: false } agent || !AcceptsHit(damage, call))
             return false;
         var health = Health - damage;
         if (NetworkManager.IsMasterClient)
         {
-            var attacker = shooter ?? PlayerEntity.GetPlayerByRef(call.Sender);
+            var attacker = FindAttacker(call);
             if (health <= 0)
             {
                 Die();
@@ -127,9 +132,9 @@ public abstract class AgentEntity : NetworkBehaviour
         agent.Kick(kickDirection, NetworkManager.LimitForce(call, kickForce) / Math.Max(agent.steadyPushes, 1));
     }
 
-    protected void ApplyThrow(Vector3 direction, CallInfo call)
+    protected void ApplyThrow(Vector3 direction)
     {
-        if (LinkedAgent is { } agent && Agent.IsFinite(direction) && NetworkManager.CanHaveHit(call, Transform.Position) && CanBePushed)
+        if (LinkedAgent is { } agent && Agent.IsFinite(direction) && CanBePushed)
             agent.Throw(direction);
     }
 
@@ -139,6 +144,9 @@ public abstract class AgentEntity : NetworkBehaviour
         if (IsLinked && float.IsFinite(health))
             Health = health;
     }
+
+    PlayerEntity? FindAttacker(CallInfo call) => hitOwner ?? (PlayerEntity.GetPlayerByRef(call.Sender) is { } sender && sender.CanReach(Transform.Position, WitnessDistance)
+        ? sender : PlayerEntity.GetClosestAlivePlayerToPoint(Transform.Position));
 
     /// <summary>A mirror needs the chunks, so it waits for the world.</summary>
     IEnumerator RequestSpawnedData()

@@ -39,7 +39,7 @@ public sealed partial class DropEntity
     internal void TryGrant(PlayerRef client)
     {
         if (!HasStateAuthority || Time.Now < cantTakeTime || PlayerEntity.GetPlayerByRef(client) is not { isNetDied: false } player
-            || !(((player.Transform.Position - Location) with { Y = 0 }).Length() <= MaxGrantDistance))
+            || !player.CanReach(Location with { Y = player.Transform.Position.Y }, MaxGrantDistance))
             return;
         NetworkManager.RPC_GrantPickUp(Runner, client, Stack);
         Runner!.Despawn(Object);

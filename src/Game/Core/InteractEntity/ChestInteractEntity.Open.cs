@@ -122,19 +122,17 @@ public sealed partial class ChestInteractEntity
     /// </summary>
     internal static void CloseDistant(float maxDistance)
     {
-        if (Current is { } current && PlayerEntity.Instance.OrNull() is { } local && !IsNear(local, current, maxDistance))
+        if (Current is { } current && PlayerEntity.Instance.OrNull() is { } local && !local.CanReach(current.position, maxDistance))
             TryClose();
         if (all.Count == 0 || NetworkManager.Instance is not { } hub)
             return;
         foreach (var (player, chest) in all)
-            if (player != hub.LocalPlayer && !(PlayerEntity.GetPlayerByRef(player) is { isNetDied: false } guest && IsNear(guest, chest, 2 * maxDistance)))
+            if (player != hub.LocalPlayer && !(PlayerEntity.GetPlayerByRef(player) is { isNetDied: false } guest && guest.CanReach(chest.position, 2 * maxDistance)))
             {
                 Release(player);
                 return;
             }
     }
-
-    static bool IsNear(PlayerEntity player, ChestInteractEntity chest, float distance) => Vector3.Distance(player.Transform.Position, chest.position) <= distance;
 
     [ModuleInitializer]
     internal static void ResetOpenChestsOnWorldEnd() => WorldLifetime.Ended += static () =>

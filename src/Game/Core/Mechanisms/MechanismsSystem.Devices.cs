@@ -72,22 +72,24 @@ public sealed partial class MechanismsSystem
         if (BlockUtil.IsNotAir(GetBlock(above)))
             SetBlock(above, 0, BlockDataBase.AirID);
         SpawnSpikesRPC(HubRunner, cell);
-        var (damage, center) = (trap.spikeTrapData?.damage ?? 0, cell + new Vector3(0.5f, 1, 0.5f));
-        foreach (var player in PlayerEntity.All)
-            if (player.StandingCell == cell)
-                player.TakeDamagePlayerLPC(TrapName, damage, direction: 0, force: 0, damagerSource: PlayerEntity.DamagerSource.Trap);
-        AgentsInRange.ForEach(cell, SpikeRadius, creature => creature.creatureEntity?.TakeDamageLPC(damage), villager => villager.entity?.TakeDamageCharacterLPC(damage));
-        PlayActivationSound(trap, center);
+        PlayActivationSound(trap, cell + new Vector3(0.5f, 1, 0.5f));
     }
 
     [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Frequent)]
     private static partial void SpawnSpikesRPC(Runner? runner, Vector3Int cell);
 
-    static void OnSpawnSpikesRPC(Vector3Int cell, CallInfo call)
+    /// <summary>Each peer hurts the bodies that it simulates. The trap may have been placed just before.</summary>
+    static void OnSpawnSpikesRPC(Vector3Int cell, CallInfo call) => NetworkManager.RunInWorldOrder(call, () =>
     {
-        if (BlockProvider.Get(cell) == BlockDataBase.SpikeTrapID && NetworkManager.AllowsEffect(call))
-            EffectTemplates.Spawn(SpikesHelper.Path, cell + new Vector3(0, 0.5f, 0));
-    }
+        if (GetBlock(cell) != BlockDataBase.SpikeTrapID || !NetworkManager.AllowsDevice(call, cell))
+            return;
+        EffectTemplates.Spawn(SpikesHelper.Path, cell + new Vector3(0, 0.5f, 0));
+        var damage = BlockDataBase.Instance.spikeTrap.spikeTrapData?.damage ?? 0;
+        if (PlayerEntity.Instance is { } player && player.StandingCell == cell)
+            player.TakeDamagePlayerLPC(TrapName, damage, direction: 0, force: 0, damagerSource: PlayerEntity.DamagerSource.Trap);
+        if (NetworkManager.IsMasterClient)
+            AgentsInRange.ForEach(cell, SpikeRadius, creature => creature.creatureEntity?.TakeDamageLPC(damage), villager => villager.entity?.TakeDamageCharacterLPC(damage));
+    });
 
     [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Frequent)]
     private static partial void SpawnFireworksRPC(Runner? runner, Vector3 position);

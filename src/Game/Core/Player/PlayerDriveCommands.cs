@@ -94,6 +94,7 @@ static class PlayerDriveCommands
     {
         if (BlockUtil.IsOutsideWorld(cell))
             throw new DriveException($"{cell} is outside the world");
+        var start = Player.Transform.Position;
         // Repeated, because the player may be moved while the ground under it is missing.
         bool isGenerated;
         do
@@ -107,6 +108,9 @@ static class PlayerDriveCommands
         while (!isGenerated);
         // The transform is interpolated between ticks, so it arrives a little later. A player who is pushed out of a block never does.
         for (var deadline = Time.Now + 0.1f; Vector3.Distance(Player.Transform.Position, (Vector3)cell + feetOffset) > 0.1f && Time.Now < deadline;)
+            yield return null;
+        // The others follow a guest only as fast as it could travel.
+        for (var arrival = Time.RealTimeSeconds + Vector3.Distance(start, Player.Transform.Position) / BodyPosition.MaxTravelSpeed; NetworkManager.IsClient && Time.RealTimeSeconds < arrival;)
             yield return null;
     }
 

@@ -115,12 +115,12 @@ public sealed partial class ProjectileEntity
         else if (CreatureEntity.TryGetCreature(target, out var creature))
         {
             if (HasStateAuthority)
-                creature.TakeProjectileHit(Damage, GetKickDirection(), Force, owner);
+                creature.HitFor(owner, () => creature.TakeDamageForceLPC(Damage, GetKickDirection(), Force));
         }
         else if (CharacterEntity.TryGetCharacter(target, out var character))
         {
             if (HasStateAuthority)
-                character.TakeProjectileHit(Damage, GetKickDirection(), Force, owner);
+                character.HitFor(owner, () => character.TakeDamageForceCharacterLPC(Damage, GetKickDirection(), Force));
         }
         else
             return hideOnImpact && root.Get<DropEntity>() is null;

@@ -8,14 +8,8 @@ public sealed partial class NetworkManager
     /// <summary>Asks the master to repeat a time, weather or game mode command that an administrator has typed.</summary>
     public static void SendWorldCommand(string command) => RPC_RunWorldCommand(CurrentRunner, command);
 
-    /// <summary>Only a player's own peer can move it.</summary>
-    public static void TeleportPlayer(PlayerEntity player, Vector3 position)
-    {
-        if (player.IsMine)
-            player.Local.TeleportPlayerLPC(position);
-        else
-            RPC_TeleportRequest(CurrentRunner, player.GetPlayer(), position);
-    }
+    /// <summary>Goes through the master also for the local player, whom the others would otherwise follow only slowly.</summary>
+    public static void TeleportPlayer(PlayerEntity player, Vector3 position) => RPC_TeleportRequest(CurrentRunner, player.GetPlayer(), position);
 
     public static void TurnPlayerInto(PlayerEntity player, byte creatureId) => RPC_TurnIntoRequest(CurrentRunner, player.GetPlayer(), creatureId);
 
@@ -25,7 +19,7 @@ public sealed partial class NetworkManager
     [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Action)]
     private static partial void RPC_TeleportRequest(Runner? runner, PlayerRef player, Vector3 position);
 
-    [RemoteCall(To.Player, From = From.Master, Rate = Rate.Action)]
+    [RemoteCall(To.All, From = From.Master, Rate = Rate.Action)]
     private static partial void RPC_Teleport(Runner? runner, PlayerRef target, Vector3 position);
 
     [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Action)]
@@ -39,14 +33,14 @@ public sealed partial class NetworkManager
 
     static void OnRPC_TeleportRequest(PlayerRef player, Vector3 position, CallInfo call)
     {
-        if (MayRun(call, "tptp"))
+        if (MayRun(call, "tptp") || player == call.Sender && MayRun(call, "tp"))
             RPC_Teleport(call.Runner, player, position);
     }
 
-    static void OnRPC_Teleport(Vector3 position)
+    static void OnRPC_Teleport(PlayerRef target, Vector3 position)
     {
-        if (float.IsFinite(position.LengthSquared()) && !BlockUtil.IsOutsideWorld(Vector3Int.CellOf(position)))
-            Game.LocalPlayer.Instance?.TeleportPlayerLPC(position);
+        if (PlayerEntity.GetPlayerByRef(target) is { } player && float.IsFinite(position.LengthSquared()) && !BlockUtil.IsOutsideWorld(Vector3Int.CellOf(position)))
+            player.Teleport(position);
     }
 
     static void OnRPC_TurnIntoRequest(PlayerRef player, byte creatureId, CallInfo call)

@@ -33,6 +33,11 @@ sealed class PeerState
 
     public readonly RateLimit Effects = new();
 
+    public readonly BodyPosition Body = new();
+
+    /// <summary>In milliseconds: each hit and each shot costs the delay of its weapon. Some of them may arrive together.</summary>
+    public readonly Allowance Attacks = new(capacity: 3000, refillPerMinute: 75_000);
+
     /// <summary>Chat lines about the player's deaths and reports.</summary>
     public readonly RateLimit Notices = new(windowSeconds: 60);
 
@@ -69,6 +74,4 @@ sealed class PeerState
     public readonly RateLimit Drops = new();
     public readonly RateLimit Eggs = new();
     public readonly RateLimit SurvivalEggs = new(windowSeconds: 60);
-
-    public readonly RateLimit Projectiles = new();
 }

@@ -5,7 +5,7 @@ namespace Tamberlyn.Game;
 /// <summary>Requests for projectiles.</summary>
 public sealed partial class NetworkManager
 {
-    /// <summary>How far from its player a client may start a projectile, in blocks. A trap can be at the end of a long wire.</summary>
+    /// <summary>How far from its player a client may start a projectile, in blocks.</summary>
     const float MaxShotDistance = 16;
     const float MaxTrapDistance = 256;
 
@@ -13,19 +13,19 @@ public sealed partial class NetworkManager
     const float MinProjectileSpeed = 10;
     const float MaxProjectileSpeed = 200;
     const float MaxProjectileForce = 100;
-    const int MaxProjectilesPerSecond = 40;
 
     [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Frequent)]
     public static partial void RPC_ServerSpawnProjectile(Runner? runner, Vector3 position, Quaternion rotation, [InRange(MinProjectileSpeed, MaxProjectileSpeed)] float speed, int damage, int ammoId, [InRange(0, MaxProjectileForce)] float force,
         [InRange(-1, ushort.MaxValue)] int durability, int enchantment, bool hideOnImpact, bool hasOwner);
 
+    /// <summary>Whether the sender can have triggered a trap there. The trap can be at the end of a long wire.</summary>
+    internal static bool AllowsDevice(CallInfo call, Vector3 position) => call.IsLocal || IsSenderNear(call, position, MaxTrapDistance) && AllowsEffect(call);
+
     static void OnRPC_ServerSpawnProjectile(Vector3 position, Quaternion rotation, float speed, int damage, int ammoId, float force,
         int durability, int enchantment, bool hideOnImpact, bool hasOwner, CallInfo call)
     {
-        if (ItemDataBase.Get(ammoId) is not ItemWeaponData || damage > MaxHitDamage)
-            return;
-        if (call.Sender != call.Runner?.MasterPlayer
-            && !(IsSenderNear(call, position, hasOwner ? MaxShotDistance : MaxTrapDistance) && Instance!.GetPeer(call.Sender).Projectiles.TryTake(MaxProjectilesPerSecond)))
+        if (ItemDataBase.Get(ammoId) is not ItemWeaponData ammo
+            || !(IsFromMaster(call) || (hasOwner ? CanHaveShot(call, position, speed, damage, ammo, force) : AllowsDevice(call, position))))
             return;
         if (hasOwner)
             Spawn();

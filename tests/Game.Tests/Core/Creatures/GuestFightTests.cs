@@ -69,7 +69,8 @@ public class GuestFightTests : GuestTest
         RunUntil(static () => CreatureSystem.CreaturesCount == 1);
         var cow = CreatureSystem.AllActiveCreatures[0];
         cow.creatureEntity!.TakeDamageForceLPC(5, 0, 0);
-        cow.creatureEntity.TakeDamageForceLPC(AgentBurning.MaxDamage, 0, 0);
+        Drive($"teleport {far.X} {far.Y} {far.Z - 6}");
+        cow.creatureEntity.TakeDamageForceLPC(2, 0, 0);
         RunUntil(() => host.Read("creature-health cow") != "12");
         host.Drive("expect creature-health cow = 10");
 

@@ -37,4 +37,16 @@ public class VehicleMultiplayerTests : MultiplayerTest
         guest.Drive("wait-for loaded = true\nwait-for vehicles = 1\nenter-vehicle\nwait-for vehicle-authority = true\nexpect vehicle-durability = 100\nkey Delete");
         host.Drive("wait-for explosions = 1\nwait-for vehicles = 0");
     }
+
+    [Fact]
+    public void A_guests_kart_runs_over_an_animal()
+    {
+        var host = Host(RealGameTest.FlatWorld + " mode=Survival");
+        var guest = Join();
+        guest.Drive("wait-for loaded = true\nteleport 100 66 100\nvehicle kart 100 66 103\nwait-for vehicle-authority = true\nwait-for vehicle-grounded = true\nenter-vehicle");
+        // A lane, so that they meet.
+        host.Drive("teleport 106 66 110\nfill 97 66 108 97 66 130 stone\nfill 103 66 108 103 66 130 stone\nspawn cow 100 66 115");
+        guest.Drive("wait-for creatures = 1\nkey W 3");
+        host.Drive("wait-for creature-state cow = none\nwait-for drops > 0");
+    }
 }

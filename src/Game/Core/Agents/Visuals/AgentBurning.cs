@@ -1,15 +1,12 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Damage from standing in fire, and the burning that follows lava. Every peer that is near the agent runs it.</summary>
-/// <param name="takeDamage">Receives the damage and the yaw and force of the knock-back.</param>
-public sealed class AgentBurning(Agent agent, Transform parent, Action<int, float, float> takeDamage, int burningDamage = AgentBurning.MaxDamage)
+/// <summary>Damage from standing in fire, and the burning that follows lava. Every peer near the agent shows the flames, but only the master hurts it.</summary>
+/// <param name="takeDamage">Receives the damage and the yaw and force of the knock-back. Called on the master.</param>
+public sealed class AgentBurning(Agent agent, Transform parent, Action<int, float, float> takeDamage, int burningDamage = AgentBurning.DefaultBurningDamage)
 {
     public const string EffectPath = "Prefabs/Effects/BurningEffect";
 
-    /// <summary>Of one burning step.</summary>
-    public const int MaxDamage = 2;
-
-    const int FireDamage = 1;
+    const int FireDamage = 1, DefaultBurningDamage = 2;
     const float DamageInterval = 1, BurningDuration = 5;
 
     float fireDamageTime;
@@ -30,7 +27,7 @@ public sealed class AgentBurning(Agent agent, Transform parent, Action<int, floa
             return;
         fireDamageTime = Time.Now + DamageInterval;
         if (Agent.GetBlock(agent.Cell) == BlockDataBase.FireID)
-            takeDamage(FireDamage, Random.Shared.NextSingle() * 360, 1);
+            Hurt(FireDamage, Random.Shared.NextSingle() * 360, 1);
     }
 
     public void TryBeAffectedByLava()
@@ -43,7 +40,7 @@ public sealed class AgentBurning(Agent agent, Transform parent, Action<int, floa
         effect = Assets.Load<Template>(EffectPath)!.Instantiate(parent);
         effect.Transform.LocalScale = new(EffectScale);
         burningDamageTime = Time.Now;
-        takeDamage(burningDamage, Random.Shared.NextSingle() * 360, 1);
+        Hurt(burningDamage, Random.Shared.NextSingle() * 360, 1);
     }
 
     /// <summary>Continues a burning that has begun.</summary>
@@ -58,6 +55,12 @@ public sealed class AgentBurning(Agent agent, Transform parent, Action<int, floa
             return;
         }
         burningDamageTime = Time.Now + DamageInterval;
-        takeDamage(burningDamage, 0, 0);
+        Hurt(burningDamage, 0, 0);
+    }
+
+    void Hurt(int damage, float kickDirection, float kickForce)
+    {
+        if (NetworkManager.IsMasterClient)
+            takeDamage(damage, kickDirection, kickForce);
     }
 }

@@ -9,7 +9,7 @@ public sealed partial class CharacterEntity
 
     protected override int KillExperience => character.data.exp;
 
-    /// <summary>A hit without knock-back, whose effects only the master shows.</summary>
+    /// <summary>A hit without knock-back, whose effects only the master shows. Master only.</summary>
     public void TakeDamageCharacterLPC(int damage)
     {
         if (CanSendHit())
@@ -24,6 +24,7 @@ public sealed partial class CharacterEntity
             RPC_TakeDamageForceCharacter(character.data.ReduceDamage(damage), kickDirection, kickForce);
     }
 
+    /// <summary>Master only.</summary>
     public void ThrowLPC(Vector3 direction)
     {
         if (NetworkManager.IsReadyForRPC(this))
@@ -35,8 +36,6 @@ public sealed partial class CharacterEntity
 
     /// <summary>Plays an attack on the peers nearby and starts its cooldown. Master only.</summary>
     internal void AttackLPC(PlayerEntity? victim) => RPC_Attack(victim);
-
-    protected override void SendHit(int damage, float kickDirection, float kickForce) => TakeDamageForceCharacterLPC(damage, kickDirection, kickForce);
 
     protected override void SendHealth() => SetCharacterCurrentHealthLPC(Health);
 
@@ -55,13 +54,13 @@ public sealed partial class CharacterEntity
 
     bool CanSendHit() => CanSendHit(LocalizationManager.GetLocalizeData().cantHitCharacterAdventure);
 
-    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Frequent)]
+    [RemoteCall(To.Master, From = From.Master, Rate = Rate.Crowd)]
     private partial void RPC_TakeDamageCharacter(int damage);
 
     [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Frequent)]
     private partial void RPC_TakeDamageForceCharacter(int damage, float kickDirection, float kickForce);
 
-    [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Frequent)]
+    [RemoteCall(To.All, From = From.Master, Rate = Rate.Crowd)]
     private partial void RPC_Throw([InRange(-100, 100)] Vector3 direction);
 
     [RemoteCall(To.All, From = From.Master, Rate = Rate.Crowd)]
@@ -77,7 +76,7 @@ public sealed partial class CharacterEntity
 
     void OnRPC_TakeDamageForceCharacter(int damage, float kickDirection, float kickForce, CallInfo call) => ApplyHit(damage, kickDirection, kickForce, call);
 
-    void OnRPC_Throw(Vector3 direction, CallInfo call) => ApplyThrow(direction, call);
+    void OnRPC_Throw(Vector3 direction) => ApplyThrow(direction);
 
     void OnRPC_SetCharacterCurrentHealth(float health) => ApplyHealth(health);
 

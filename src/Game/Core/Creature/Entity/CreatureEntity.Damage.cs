@@ -25,6 +25,7 @@ public sealed partial class CreatureEntity
             RPC_TakeDamageForce(damage, kickDirection, kickForce);
     }
 
+    /// <summary>Master only.</summary>
     public void ThrowLPC(Vector3 direction)
     {
         if (NetworkManager.IsReadyForRPC(this))
@@ -42,7 +43,8 @@ public sealed partial class CreatureEntity
             SendHealth();
     }
 
-    protected override void SendHit(int damage, float kickDirection, float kickForce) => TakeDamageForceLPC(damage, kickDirection, kickForce);
+    /// <summary>A rider's peer moves the mount, so it knows of hard landings.</summary>
+    protected override bool AcceptsHit(int damage, CallInfo call) => creature.usedAsMount && creature.masterPlayer?.GetPlayer() == call.Sender || base.AcceptsHit(damage, call);
 
     protected override void SendHealth() => RPC_SetCurrentHealth(Health);
 
@@ -67,7 +69,7 @@ public sealed partial class CreatureEntity
     [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Frequent)]
     private partial void RPC_TakeDamageForce(int damage, float kickDirection, float kickForce);
 
-    [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Frequent)]
+    [RemoteCall(To.All, From = From.Master, Rate = Rate.Crowd)]
     private partial void RPC_Throw([InRange(-100, 100)] Vector3 direction);
 
     [RemoteCall(To.Others, From = From.Master, Rate = Rate.Crowd)]
@@ -83,7 +85,7 @@ public sealed partial class CreatureEntity
 
     void OnRPC_TakeDamageForce(int damage, float kickDirection, float kickForce, CallInfo call) => ApplyHit(damage, kickDirection, kickForce, call);
 
-    void OnRPC_Throw(Vector3 direction, CallInfo call) => ApplyThrow(direction, call);
+    void OnRPC_Throw(Vector3 direction) => ApplyThrow(direction);
 
     void OnRPC_SetCurrentHealth(float health) => ApplyHealth(health);
 

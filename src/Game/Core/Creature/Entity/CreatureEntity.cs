@@ -53,7 +53,7 @@ public sealed partial class CreatureEntity : AgentEntity
         runner.Despawn(Object);
     }
 
-    /// <summary>Removes the creature for good. Only its owner and the master may.</summary>
+    /// <summary>Removes the creature for good. Only the owner of a pet and the master may.</summary>
     public void DespawnLPC()
     {
         if (Runner is not null)
@@ -117,9 +117,11 @@ public sealed partial class CreatureEntity : AgentEntity
     static void OnRPC_SpawnPet(int creatureId, Vector3Int spawnPosition, CallInfo call)
     {
         if (CreatureDataBase.Get(creatureId) is not { } data || !call.IsLocal && !CanBePet(data) || PlayerEntity.GetPlayerByRef(call.Sender) is not { } owner
-            || Vector3.Distance(owner.Transform.Position, spawnPosition) > MaxPetSpawnDistance || !NetworkManager.AllowsSpawn(call))
+            || !owner.CanReach(spawnPosition, MaxPetSpawnDistance) || !NetworkManager.AllowsSpawn(call))
             return;
-        owner.RemovePet(data.title);
+        // Not from the owner's list, which is empty after they have come back.
+        foreach (var previous in spawned.Where(pet => pet.IsLinked && pet.creature is { isPet: true } && pet.creature.CreatureData == data && pet.creature.IsOwnedBy(owner)).ToArray())
+            previous.creature.Despawn();
         CreatureSystem.SpawnCreatureAt(spawnPosition, creatureId, pet =>
         {
             pet.isPet = true;
@@ -163,7 +165,7 @@ public sealed partial class CreatureEntity : AgentEntity
 
     void OnRPC_Despawn(CallInfo call)
     {
-        if (IsLinked && (call.Sender == Runner!.MasterPlayer || PlayerEntity.GetPlayerByRef(call.Sender) is { } sender && creature.IsOwnedBy(sender)))
+        if (IsLinked && (call.Sender == Runner!.MasterPlayer || creature.isPet && PlayerEntity.GetPlayerByRef(call.Sender) is { } sender && creature.IsOwnedBy(sender)))
             creature.Despawn();
     }
 }

@@ -4,7 +4,7 @@ namespace Tamberlyn.Game;
 
 /// <summary>
 /// Melee attacks. The attacker computes the damage and sends it through the victim's damage call. The other peers ignore a hit with more than
-/// <see cref="NetworkManager.CanHaveHitPlayer"/> and <see cref="NetworkManager.CanHaveHitAgent"/> allow.
+/// <see cref="NetworkManager.CanHaveHitPlayer"/> and <see cref="NetworkManager.CanHaveHit"/> allow.
 /// </summary>
 public sealed partial class PlayerActions
 {
@@ -23,8 +23,6 @@ public sealed partial class PlayerActions
 
     /// <summary>Enchantment counts double on tools.</summary>
     static int GetEnchantmentEffect(Slot? slot) => slot is SlotItem item ? item.enchantment * (item.baseData is ItemData { type: ItemType.Tool } ? 2 : 1) : 0;
-
-    float GetHitForce() => player.HandData is ItemWeaponData weapon ? weapon.hitForce : Entity.configData.defaultKickForce;
 
     /// <summary>The damage of one attack. Every call also heals the player by the vampirism share.</summary>
     int GetDamageWeapon()
@@ -77,7 +75,7 @@ public sealed partial class PlayerActions
             return false;
         var offset = target.Transform.Position - Entity.Transform.Position;
         var direction = (MathF.Atan2(offset.X, offset.Z) * Angles.ToDegrees + 360) % 360;
-        var (damage, force) = (GetDamageWeapon(), GetHitForce());
+        var (damage, force) = (GetDamageWeapon(), Entity.GetHitForce(player.HandData));
         switch (target)
         {
             case PlayerEntity victim:

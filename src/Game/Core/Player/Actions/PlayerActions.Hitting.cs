@@ -30,7 +30,7 @@ public sealed partial class PlayerActions
         }
         // First, because the tool may break. On blocks, no weapon is slower than the bare hand.
         var attackDelay = GetItemSpeed();
-        AnimateHitWithCd(Math.Min(attackDelay, _nothingHitDelay));
+        AnimateHitWithCd(Math.Min(attackDelay, PlayerEntity.BareHandHitDelay));
         if (hitInfo.blockDestroyPos.Y <= 0 || !TryLockInteraction(Interaction.Mining))
             return;
         ActionHitBlock(hitInfo);

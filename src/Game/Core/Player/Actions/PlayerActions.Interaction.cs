@@ -12,9 +12,6 @@ public sealed partial class PlayerActions
     /// <summary>Seconds between two placed blocks.</summary>
     const float _buildDelay = 0.1f;
 
-    /// <summary>Seconds between two hits without a tool or weapon.</summary>
-    const float _nothingHitDelay = 0.3f;
-
     public Interaction interaction;
 
     /// <summary>The time of the latest action. The lock ends in the first frame without one.</summary>
@@ -60,7 +57,7 @@ public sealed partial class PlayerActions
     }
 
     /// <summary>The hit cooldown of what is in hand, in seconds.</summary>
-    float GetItemSpeed() => player.HandData switch { ItemToolsData tool => tool.hitDelay, ItemWeaponData weapon => weapon.hitDelay, _ => _nothingHitDelay };
+    float GetItemSpeed() => PlayerEntity.GetHitDelay(player.HandData);
 
     void AnimateHitWithCd() => AnimateHitWithCd(GetItemSpeed());
 

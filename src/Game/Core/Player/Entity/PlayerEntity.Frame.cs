@@ -24,7 +24,7 @@ public sealed partial class PlayerEntity
 
     void UpdateRemotePlayer()
     {
-        FollowReportedPosition();
+        body.Follow(Transform.Position);
         if (!WorldEntity.IsGameReady)
             return;
         // At any distance, because the master's predatory fish only attack a player who is under water.

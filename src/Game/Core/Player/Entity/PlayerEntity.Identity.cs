@@ -64,6 +64,7 @@ public sealed partial class PlayerEntity
         if (Runner!.IsMaster)
             AssignedNickname = Nickname = GetUnusedNickname(Nickname);
         spawnedPlayers.Add(this);
+        body = NetworkManager.Instance?.GetPeer(owner).Body ?? body;
         return true;
     }
 

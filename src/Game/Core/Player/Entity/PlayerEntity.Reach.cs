@@ -1,22 +1,21 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Where a player can act. The position that another player's peer reports may be anything, so it isn't trusted.</summary>
+/// <summary>Where the player can act.</summary>
 public sealed partial class PlayerEntity
 {
-    /// <summary>In blocks per second. Faster than any vehicle.</summary>
-    const float MaxTravelSpeed = 40;
+    /// <summary>Kept per player and not per object, or a new object would be a way to anywhere.</summary>
+    BodyPosition body = new();
 
-    /// <summary>Where another player's body can have got to: it follows the reported position at <see cref="MaxTravelSpeed"/>.</summary>
-    Vector3? reachedPosition;
+    /// <summary>The master's word about its own player counts, because it decides everything else too.</summary>
+    bool IsPositionTrusted => IsMine || owner == Runner?.MasterPlayer;
 
-    /// <summary>Whether the player's body can act on something there. Every call that concerns a position asks this.</summary>
-    public bool CanReach(Vector3 position, float distance) => Vector3.Distance(IsMine ? Transform.Position : reachedPosition ?? Transform.Position, position) <= distance;
+    /// <summary>Whether the player can act at the position. The one answer for every call that concerns a position.</summary>
+    public bool CanReach(Vector3 position, float distance) => Vector3.Distance(IsPositionTrusted ? Transform.Position : body.Value ?? Transform.Position, position) <= distance;
 
-    void FollowReportedPosition()
+    /// <summary>The master moves the player. Called on every peer, so that the others expect it there.</summary>
+    internal void Teleport(Vector3 destination)
     {
-        var from = reachedPosition ?? Transform.Position;
-        var displacement = Transform.Position - from;
-        var maxDistance = MaxTravelSpeed * Time.Delta;
-        reachedPosition = displacement.Length() <= maxDistance ? Transform.Position : from + Vector3.Normalize(displacement) * maxDistance;
+        body.Teleport(destination);
+        Local?.TeleportPlayerLPC(destination);
     }
 }

@@ -6,6 +6,8 @@ public sealed partial class PlayerEntity
     /// <summary>For weapons without a range of their own.</summary>
     const float DefaultWeaponRange = 2;
 
+    internal const float BareHandHitDelay = 0.3f;
+
     /// <summary>The float of the player's cast fishing line, if any.</summary>
     public BobblerRenderingHelper? bobber;
 
@@ -36,6 +38,11 @@ public sealed partial class PlayerEntity
         ItemData item when item == ItemDataBase.Instance?.rod => configData.dragging.maxRange,
         _ => configData.attackDistance,
     };
+
+    /// <summary>Seconds between two hits.</summary>
+    internal static float GetHitDelay(BaseData? held) => held switch { ItemToolsData tool => tool.hitDelay, ItemWeaponData weapon => weapon.hitDelay, _ => BareHandHitDelay };
+
+    internal float GetHitForce(BaseData? held) => held is ItemWeaponData weapon ? weapon.hitForce : configData.defaultKickForce;
 
     void OnHandRebuilt()
     {

@@ -24,7 +24,10 @@ public sealed partial class PlayerEntity
         stateData.Refill();
         // Who was only stuck gets no truce.
         if (isNetDied)
+        {
             BeginTruce();
+            body.AllowRespawn();
+        }
         isNetDied = false;
         if (IsMine)
         {

@@ -5,6 +5,9 @@ namespace Tamberlyn.Game;
 /// <summary>Owning, entering and leaving vehicles.</summary>
 public sealed partial class PlayerEntity
 {
+    /// <summary>In blocks. Generous, because both may be moving.</summary>
+    const float MaxBoardingDistance = 24;
+
     /// <summary>The vehicle that the player owns.</summary>
     [Networked(MasterOnly = true)] public partial VehicleEntity? SpawnedTransport { get; set; }
 
@@ -37,7 +40,7 @@ public sealed partial class PlayerEntity
 
     void OnUseVehicleRpc(VehicleEntity? vehicle)
     {
-        if (!vehicle.Exists() || IsMounted || IsOnFurniture)
+        if (!vehicle.Exists() || IsMounted || IsOnFurniture || !IsMine && !CanReach(vehicle.Transform.Position, MaxBoardingDistance))
             return;
         vehicle.SetActiveBy(this, true);
         vehicleInteraction.UseVehicle(vehicle);

@@ -31,8 +31,7 @@ public sealed partial class PlayerEntity
 
     void OnRPC_UpdateDraggingPlayer(Vector3 direction, CallInfo call)
     {
-        if (direction.Length() <= MaxDragSpeed && (call.IsLocal || GetPlayerByRef(call.Sender) is { IsHoldingRod: true } dragger
-            && Vector3.Distance(dragger.Transform.Position, Transform.Position) <= MaxDragDistance))
+        if (direction.Length() <= MaxDragSpeed && (call.IsLocal || GetPlayerByRef(call.Sender) is { IsHoldingRod: true } dragger && dragger.CanReach(Transform.Position, MaxDragDistance)))
             involuntaryMoved.Update(direction);
     }
 

@@ -12,6 +12,9 @@ public sealed partial class VehicleEntity
     /// <summary>The controls for the next frame, each from -1 to 1: right, forward and up.</summary>
     Vector3 input;
 
+    /// <summary>In blocks per second.</summary>
+    Vector3 observedVelocity;
+
     public float VelocityRatio => data is null ? 0 : Math.Abs(state.accumulatedVelocity) / data.maxVelocity;
 
     Vector3 AccumulatedInput => new(state.accumulatedVelocity, state.accumulatedSteering, state.accumulatedHeight);
@@ -34,6 +37,7 @@ public sealed partial class VehicleEntity
             HandleInputs(data!, input.X, input.Y, input.Z);
         var movement = Transform.Position - visual.GetCachePos();
         var isForward = Vector3.Dot(movement with { Y = 0 }, Transform.Forward) >= 0;
+        observedVelocity = movement / Time.Delta;
         state.isMovingCache = movement.Length() > MinMovingSpeed * Time.Delta;
         UpdateSounds(data!);
         visual.alarmAnimator.ShowStopSignals(input.Y < 0 || state.isMovingCache && !isForward);

@@ -2,7 +2,10 @@ using Tamberlyn.Session;
 
 namespace Tamberlyn.Game;
 
-/// <summary>The tick of the state authority: turns the input into a displacement, and collides it with blocks, entities and the world's edge.</summary>
+/// <summary>
+/// The tick of the state authority: turns the input into a displacement, and collides it with blocks and the world's edge. The master, which simulates
+/// creatures and villagers, also collides every vehicle with them.
+/// </summary>
 public sealed partial class VehicleEntity
 {
     /// <summary>In blocks per second. Collisions are tested at the end of each tick, so a tick must not move further than one block.</summary>
@@ -37,7 +40,11 @@ public sealed partial class VehicleEntity
     protected override void NetworkTick()
     {
         DeactivateIfAbandoned();
-        if (data is null || !HasStateAuthority)
+        if (data is null)
+            return;
+        if (Runner!.IsMaster)
+            HitAgents(HasStateAuthority ? state.direction : observedVelocity * TickDelta);
+        if (!HasStateAuthority)
             return;
         if (state.durability <= 0)
             StartDestroySequence();
@@ -97,7 +104,6 @@ public sealed partial class VehicleEntity
             return false;
         }
         TryCollideWithGeometry(tuning);
-        TryCollideWithCharacters();
         LimitWorldBounds(tuning);
         TryFall(tuning);
         return true;
@@ -128,30 +134,37 @@ public sealed partial class VehicleEntity
             HandleAccident(tuning);
     }
 
-    void TryCollideWithCharacters()
+    /// <summary>Runs over creatures and villagers. Master only.</summary>
+    /// <param name="step">The displacement of one tick.</param>
+    void HitAgents(Vector3 step)
     {
-        if (!settings.hitEntities || _speed < settings.entityDamageVelocityThreshold * TickDelta)
+        var speed = step.Length();
+        if (!settings.hitEntities || speed < settings.entityDamageVelocityThreshold * TickDelta)
             return;
-        var push = (state.direction * settings.entityHitStrength) with { Y = ThrowUpSpeed };
-        var damage = (int)(_speed * settings.damageEntitiesMultiplier);
+        // Another peer could put its vehicle anywhere.
+        var owner = FindOwner();
+        if (!HasStateAuthority && (speed > MaxSpeed * TickDelta || owner?.CanReach(Transform.Position, MaxSpawnDistance) != true))
+            return;
+        var push = (step * settings.entityHitStrength) with { Y = ThrowUpSpeed };
+        var damage = settings.damageEntities ? (int)(speed * settings.damageEntitiesMultiplier) : 0;
         var count = Physics.OverlapBox(Transform.Position, _boundsSize / 2, _cols, Transform.Rotation, entityMask);
         foreach (var collider in _cols.AsSpan(0, count))
+            if (collider.Exists())
+                Hit(collider.SceneObject, push, damage, owner);
+    }
+
+    static void Hit(SceneObject target, Vector3 push, int damage, PlayerEntity? owner)
+    {
+        if (target.GetInParents<CharacterEntity>() is { } villager)
         {
-            if (!collider.Exists())
-                continue;
-            if (collider.SceneObject.GetInParents<CharacterEntity>() is { } villager)
-            {
-                villager.ThrowLPC(push);
-                if (settings.damageEntities)
-                    villager.TakeDamageCharacterLPC(damage);
-            }
-            // The driver's own animals follow closely.
-            else if (collider.SceneObject.GetInParents<CreatureEntity>() is { } creature && !(PlayerEntity.Instance is { } driver && creature.creature.IsOwnedBy(driver)))
-            {
-                creature.ThrowLPC(push);
-                if (settings.damageEntities)
-                    creature.TakeDamageLPC(damage);
-            }
+            villager.ThrowLPC(push);
+            villager.HitFor(owner, () => villager.TakeDamageCharacterLPC(damage));
+        }
+        // The driver's own animals follow closely.
+        else if (target.GetInParents<CreatureEntity>() is { } creature && !(owner is not null && creature.creature.IsOwnedBy(owner)))
+        {
+            creature.ThrowLPC(push);
+            creature.HitFor(owner, () => creature.TakeDamageLPC(damage));
         }
     }
 

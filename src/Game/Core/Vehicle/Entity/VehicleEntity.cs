@@ -140,11 +140,15 @@ public sealed partial class VehicleEntity : NetworkBehaviour
     /// <summary>Lets the helicopter of a driver who has disconnected come down.</summary>
     void DeactivateIfAbandoned()
     {
-        if (!Runner!.IsMaster || !HasStateAuthority || !IsActiveVehicle)
-            return;
+        if (Runner!.IsMaster && HasStateAuthority && IsActiveVehicle && FindOwner() is null)
+            IsActiveVehicle = false;
+    }
+
+    PlayerEntity? FindOwner()
+    {
         for (var i = 0; i < PlayerEntity.All.Count; i++)
             if (IsOwnedBy(PlayerEntity.All[i]))
-                return;
-        IsActiveVehicle = false;
+                return PlayerEntity.All[i];
+        return null;
     }
 }

@@ -8,6 +8,9 @@ public sealed partial class WorldEntity
     /// <summary>A portal closer than this to the origin is not a destination.</summary>
     const float minPortalDistance = 16;
 
+    /// <summary>From a portal to a player who enters or leaves it, as the other peers see them.</summary>
+    const float MaxPortalDistance = 4;
+
     // How far from a portal the arrival cell may be.
     const int teleportationHorizontalOffset = 1;
     const int teleportationVerticalOffset = 1;
@@ -37,6 +40,11 @@ public sealed partial class WorldEntity
         position = candidates.Count > 0 ? candidates[Random.Shared.Next(candidates.Count)] : default;
         return candidates.Count > 0;
     }
+
+    /// <summary>Whether a player can have gone through a portal from one position to the other.</summary>
+    internal bool ConnectsByPortal(Vector3 from, Vector3 to) => IsNearPortal(from) && IsNearPortal(to);
+
+    bool IsNearPortal(Vector3 position) => portalsSet.Any(portal => Vector3.Distance(portal.Key, position) <= MaxPortalDistance && IsPortal(portal.Key));
 
     bool CanArriveAt(Vector3Int cell) =>
         Is(cell, BlockPassability.Passable) && Is(cell + Vector3Int.Up, BlockPassability.Passable) && Is(cell + Vector3Int.Down, BlockPassability.NotPassable);
