@@ -122,19 +122,21 @@ public abstract partial class Agent
             Position = Position with { Y = Cell.Y - 0.5f };
     }
 
-    /// <summary>If the body is inside blocks, moves it to a free cell beside or above. Returns whether it moved.</summary>
+    /// <summary>If the body is inside blocks, moves it to the nearest free cell beside or above. Returns whether it moved.</summary>
     public bool TryLeaveBlocks()
     {
         if (!IsInsideBlocks())
             return false;
         for (var origin = Cell; origin.Y < WorldConstants.WorldBlockSizeY; origin += Vector3Int.Up)
             for (var radius = 0; radius <= FreeCellSearchRadius; radius++)
-                foreach (var cell in new CellBox(origin - new Vector3Int(radius, 0, radius), origin + new Vector3Int(radius, 0, radius)))
-                    if (!BlockUtil.IsOutsideWorld(cell) && CharacterPathFinding.IsCanPass(cell, this))
-                    {
-                        Position = ClampToWorld(cell - Vector3.UnitY / 2);
-                        return true;
-                    }
+            {
+                var free = new CellBox(origin - new Vector3Int(radius, 0, radius), origin + new Vector3Int(radius, 0, radius))
+                    .Where(cell => !BlockUtil.IsOutsideWorld(cell) && CharacterPathFinding.IsCanPass(cell, this)).ToArray();
+                if (free.Length == 0)
+                    continue;
+                Position = ClampToWorld(free.MinBy(cell => Vector3.DistanceSquared(cell, Position)) - Vector3.UnitY / 2);
+                return true;
+            }
         return false;
     }
 

@@ -163,7 +163,6 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     LostItemEvent ToLostItem() => new(Location, Stack, IsFromDeath)
     {
         age = Age,
-        isOnHostsMap = IsFromDeath && LocalPlayer.Instance?.HasLostItemsAt(Location) == true,
     };
 
     static DropEntity CreateTemplate()

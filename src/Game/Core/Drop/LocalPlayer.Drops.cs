@@ -6,35 +6,10 @@ public sealed partial class LocalPlayer
     /// <summary>The cylinder around the player's feet in which drops are picked up, in blocks. It reaches one step down and one up.</summary>
     const float PickUpRadius = 1.4f, PickUpHalfHeight = 1.2f;
 
-    /// <summary>Within this distance of the place of a death, the player has found it again.</summary>
-    const float FoundDistance = 3;
-
-    /// <summary>Where the local player has lost items by dying, the latest last. Without the places where the player has been again and nothing is left.</summary>
-    readonly List<Vector3> lostItemsPositions = [];
-
-    /// <summary>The latest of those places, or null.</summary>
-    public Vector3? LostItemsPosition => lostItemsPositions is [.., var latest] ? latest : null;
+    /// <summary>Where the local player has lost items by dying and some still lie; the latest place, or null.</summary>
+    public Vector3? LostItemsPosition => LostItemSlots.FindLatestDeath(static death => DropEntity.All.Any(drop => drop.IsFromDeath && LostItemSlots.IsNear(death, drop.Location)));
 
     internal LostItemSlots LostItemSlots => field ??= new(QuickBar, Equipment, Inventory);
-
-    internal bool HasLostItemsAt(Vector3 position)
-    {
-        foreach (var lost in lostItemsPositions)
-            if (IsFoundFrom(position, lost))
-                return true;
-        return false;
-    }
-
-    internal void RememberLostItems(Vector3 position)
-    {
-        if (!HasLostItemsAt(position))
-            lostItemsPositions.Add(position);
-    }
-
-    /// <summary>At any height, because the items fall.</summary>
-    static bool IsFoundFrom(Vector3 position, Vector3 lost) => Vector3.DistanceSquared(lost with { Y = position.Y }, position) < FoundDistance * FoundDistance;
-
-    static bool IsNothingLeftAt(Vector3 lost) => !DropEntity.All.Any(drop => drop.IsFromDeath && IsFoundFrom(drop.Location, lost));
 
     /// <summary>Drops the held stack in front of the player when the key is pressed.</summary>
     void ThrowObject()
@@ -53,10 +28,7 @@ public sealed partial class LocalPlayer
         Slot[] slots = mode.noDrop ? [] : [.. QuickBar.Stacks, .. Equipment.Stacks, .. Inventory.Stacks];
         var position = Entity.DeathDropPosition;
         if (slots.Length > 0)
-        {
-            RememberLostItems(position);
             LostItemSlots.RememberDeath(position);
-        }
         if (NetworkManager.IsMasterClient)
             Array.ForEach(slots, slot => PlayerEntity.SpawnDrop(slot, position, PlayerEntity.ThrowTakeDelay, isFromDeath: true));
         else
@@ -66,14 +38,10 @@ public sealed partial class LocalPlayer
         QuickBar.ClearAll();
     }
 
-    void ForgetFoundItems(Vector3 feet) => lostItemsPositions.RemoveAll(lost => IsFoundFrom(feet, lost) && IsNothingLeftAt(lost));
-
     /// <summary>Picks up the drops within reach that fit into the containers.</summary>
     void TryPickUp()
     {
         var (drops, feet) = (DropEntity.All, Entity.Transform.Position);
-        if (!Entity.isNetDied && HasLostItemsAt(feet))
-            ForgetFoundItems(feet);
         var pendingCount = 0;
         for (var i = 0; i < drops.Count; i++)
             if (drops[i].isPickUpRequested)

@@ -64,6 +64,9 @@ sealed class LostItemSlots(QuickBar quickBar, Equipment equipment, Inventory inv
             pickedUp[index] = (stack, deaths.Count);
     }
 
+    /// <summary>The latest place of a death where something was lost that has not been picked up again.</summary>
+    public Vector3? FindLatestDeath(Predicate<Vector3> matches) => deaths.FindLast(death => Array.Exists(death.slots, static entry => entry is not null) && matches(death.position))?.position;
+
     public LostItemsSave Save() => new()
     {
         deaths = [.. deaths.Select(static death => death.Copy())],
@@ -82,7 +85,7 @@ sealed class LostItemSlots(QuickBar quickBar, Equipment equipment, Inventory inv
                 pickedUp[i] = (quickBar.SlotArray[i], save.pickedUp[i] - 1);
     }
 
-    static bool IsNear(Vector3 death, Vector3 drop) => Vector3.DistanceSquared(death with { Y = drop.Y }, drop) < MaxDistance * MaxDistance;
+    public static bool IsNear(Vector3 death, Vector3 drop) => Vector3.DistanceSquared(death with { Y = drop.Y }, drop) < MaxDistance * MaxDistance;
 
     /// <summary>The first entry that equals the stack in everything, wear and count included.</summary>
     (int Death, int Index)? Find(Slot stack, Func<DeathSave, InventorySave, bool> matches)

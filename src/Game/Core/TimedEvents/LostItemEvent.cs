@@ -12,9 +12,6 @@ public sealed class LostItemEvent : TimedEvent
     public int durability;
     public int enchantment;
 
-    /// <summary>Whether the host had died there and not been back.</summary>
-    public bool isOnHostsMap;
-
     /// <summary>It was thrown, mined or the like, not lost by dying. Older saves lack it, and hold only what was lost by dying.</summary>
     public bool isOrdinary;
 
@@ -26,12 +23,7 @@ public sealed class LostItemEvent : TimedEvent
 
     DropStack Stack => new(id, count, durability, enchantment);
 
-    public override void Execute()
-    {
-        DropEntity.SpawnOnMaster(Stack, position, takeDelay: 0, isFromDeath: !isOrdinary, age);
-        if (isOnHostsMap)
-            LocalPlayer.Instance?.RememberLostItems(position);
-    }
+    public override void Execute() => DropEntity.SpawnOnMaster(Stack, position, takeDelay: 0, isFromDeath: !isOrdinary, age);
 
     internal override TimedEvent? Rebuild() =>
         !float.IsFinite(position.LengthSquared() + age) || BlockUtil.IsOutsideWorld(Vector3Int.CellOf(position)) || Stack.ToSlot() is null ? null : (LostItemEvent)Clone();

@@ -90,8 +90,9 @@ public class ManualBuildingTests : SurvivalTest
         var (grass, own) = (DriveArguments.FindBlock("herbGreen").GetID(), rooms[0]);
         foreach (var cell in rooms)
             ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z)!.SetBlock(cell.X & 15, cell.Y & 15, cell.Z & 15, (ushort)grass, updateMinimap: false);
-        // The plants of a ready-made world are recorded as changes.
-        Drive($"set-block {own.X} {own.Y} {own.Z} glassWhite\nset-block {rooms[1].X} {rooms[1].Y} {rooms[1].Z} flowerTulip");
+        // The plants of a ready-made world are recorded as its changes.
+        WorldEntity.Instance!.SaveBlockOnly(BlockUtil.GetIndexByWorldPosition(rooms[2]), (ushort)grass, isDuringPlaytime: false);
+        Drive($"set-block {own.X} {own.Y} {own.Z} glassWhite\nset-block {rooms[1].X} {rooms[1].Y} {rooms[1].Z} sand");
 
         if (isBought)
             Drive("key End\nclick object Yes");
@@ -108,8 +109,8 @@ public class ManualBuildingTests : SurvivalTest
         }
         Drive("wait-for building = completed");
 
-        Assert.Equal("glassWhite", BlockProvider.GetData(own.X, own.Y, own.Z)?.Name);
-        Assert.All(rooms[1..], static cell => Assert.True(BlockUtil.IsAir(BlockProvider.Get(cell)), $"{BlockProvider.GetData(cell.X, cell.Y, cell.Z)?.Name} in {cell}"));
+        Assert.Equal(("glassWhite", "sand"), (BlockProvider.GetData(own.X, own.Y, own.Z)?.Name, BlockProvider.GetData(rooms[1].X, rooms[1].Y, rooms[1].Z)?.Name));
+        Assert.All(rooms[2..], static cell => Assert.True(BlockUtil.IsAir(BlockProvider.Get(cell)), $"{BlockProvider.GetData(cell.X, cell.Y, cell.Z)?.Name} in {cell}"));
     }
 
     [Fact]

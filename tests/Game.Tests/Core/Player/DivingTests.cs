@@ -50,5 +50,16 @@ public class DivingTests : SurvivalTest
         Assert.False(IsWarned);
     }
 
+    [Fact]
+    public void Behind_the_loading_screen_nobody_loses_air()
+    {
+        EnterSurvival();
+        Player.IsLoaded = false;
+        Dive(10);
+        Drive("wait 3\nexpect air = 100");
+        Player.IsLoaded = true;
+        Drive("wait 3\nexpect air < 100");
+    }
+
     static void Dive(int depth) => Drive($"fill ~-1 ~ ~-1 ~1 ~{depth - 1} ~1 water\nteleport ~ ~{depth - 2} ~\nwait-for move-state = Swim");
 }

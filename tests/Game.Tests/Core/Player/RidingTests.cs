@@ -44,6 +44,34 @@ public class RidingTests : SurvivalTest
     }
 
     [Theory]
+    [InlineData("wait 0.1"), InlineData("press Space")]
+    public void A_horse_that_is_left_at_a_fence_stands_on_the_ground_in_its_pen(string jump)
+    {
+        EnterSurvival();
+        Drive("fill 116 66 116 124 66 124 fenceWood\nfill 117 66 117 123 66 123 air\nteleport 120 66 120");
+        var horse = TestCreatures.Spawn("horse", PlayerCell + Vector3Int.Right).creatureEntity!;
+        Local.TameCreatureLPC(horse);
+        Local.MountCreatureLPC(horse);
+        Drive($"wait 0.2\nlook 685 0 0.1\npress W\n{jump}\nwait 1.5\nrelease W\nrelease Space");
+        Player.DismountLPC();
+        Drive("wait 1");
+        Assert.InRange(horse.creature.Cell.X, 117, 123);
+        Assert.InRange(horse.creature.Cell.Z, 117, 123);
+        Assert.Equal(65.5f, horse.creature.Position.Y, 0.01f);
+    }
+
+    [Fact]
+    public void A_rider_learns_why_the_horse_stops_at_water()
+    {
+        EnterSurvival();
+        var horse = TestCreatures.Spawn("horse", PlayerCell + Vector3Int.Right).creatureEntity!;
+        Local.TameCreatureLPC(horse);
+        Local.MountCreatureLPC(horse);
+        Drive("fill ~3 ~-2 ~-2 ~7 ~-1 ~2 water\nexpect no \"You can't ride through water.\"\nteleport ~5 ~-1 ~\nwait-for \"You can't ride through water.\"");
+        Assert.False(Player.IsMounted);
+    }
+
+    [Theory]
     [InlineData(null, true)]
     [InlineData("0123456789abcdef0123456789abcdef", false)]
     public void The_nickname_only_counts_where_the_owners_id_is_unknown(string? ownerId, bool isOwner)

@@ -93,10 +93,19 @@ public class SpawnTests : SurvivalTest
         enemy.chunk!.AddCreature(enemy);
         for (var i = 0; i < 200; i++)
         {
-            var cell = Vector3Int.CellOf(new RespawnPointFinder().Find(origin)!.Value);
+            var cell = Vector3Int.CellOf(new RespawnPointFinder().Find(origin, day: i)!.Value);
             Assert.True(Math.Max(Math.Abs(cell.X / 16 - origin.X / 16), Math.Abs(cell.Z / 16 - origin.Z / 16)) >= 2);
             Assert.Equal(origin.Y, cell.Y);
         }
+    }
+
+    [Fact]
+    public void Friends_who_die_side_by_side_come_back_close_together()
+    {
+        EnterSurvival();
+        var (first, second) = (new Vector3Int(120, PlayerCell.Y, 120), new Vector3Int(124, PlayerCell.Y, 122));
+        for (var day = 0; day < 20; day++)
+            Assert.InRange(Vector3.Distance(new RespawnPointFinder().Find(first, day)!.Value, new RespawnPointFinder().Find(second, day)!.Value), 0, 22);
     }
 
     [Fact]

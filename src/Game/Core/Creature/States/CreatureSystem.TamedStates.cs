@@ -176,8 +176,9 @@ public sealed partial class CreatureSystem
         protected override void Exit(Creature creature)
         {
             ClearTargets(creature);
-            // The rider may have stood on a half block, which is a full one for a creature.
-            creature.TryLeaveBlocks();
+            // The rider may have stood on a half block, which is a full one for a creature, or close to a fence, on which a creature would stand.
+            if (!creature.TryLeaveBlocks())
+                creature.Position = creature.Position with { X = creature.Cell.X, Z = creature.Cell.Z };
         }
     }
 }

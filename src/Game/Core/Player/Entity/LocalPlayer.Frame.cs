@@ -20,7 +20,9 @@ public sealed partial class LocalPlayer
         AnimateMove();
         UpdateChunkStreaming();
         UnderwaterScreenCheck();
-        UpdateStatusEffects();
+        // Behind the loading screen, nobody can swim up or get out of a fire.
+        if (Entity is { Runner: not null, IsLoaded: true })
+            UpdateStatusEffects();
         ThirstWaterEffect();
         AnnounceWorldEnd();
         if (!Entity.PermaInvisible)

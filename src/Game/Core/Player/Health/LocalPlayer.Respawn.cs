@@ -26,15 +26,13 @@ public sealed partial class LocalPlayer
         else if (FixedSpawnPosition is { } position)
             FixY(PlayerEntity.Floor(position));
         else
-            MoveToLand(new RespawnPointFinder().Find(PlayerEntity.Floor(Entity.Transform.Position)) ?? Entity.Transform.Position);
+            MoveToLand(new RespawnPointFinder().Find(PlayerEntity.Floor(Entity.Transform.Position), LightDayNight.Instance?.daysPassed ?? 0) ?? Entity.Transform.Position);
         isAtSharedSpawn = bedside is null && FixedSpawnPosition is not null && !IsOnOfficialServer;
         yield return Wait.Seconds(ReviveDelaySeconds);
         isReviving = false;
         ShowDeathScreen(false);
         Entity.RPC_ReviwePlayer();
         (_playerKiller, _creatureKiller, _characterKiller) = (null, null, null);
-        // Somebody may have taken them meanwhile.
-        lostItemsPositions.RemoveAll(IsNothingLeftAt);
         if (LostItemsPosition is not null)
             NetworkManager.ShowChatLine(string.Format(LocalizationManager.GetLocalizeData().itemsLeftBehind, Keys.Instance.Describe(Keys.Instance.map, LocalizationManager.GetLocalizeData().worldMap)));
     }

@@ -22,11 +22,14 @@ sealed class RespawnPointFinder
     internal static Random Generator { get; set; } = Random.Shared;
 
     /// <summary>Returns a cell on the surface, or null if no chunk is safe.</summary>
-    public Vector3? Find(Vector3Int origin)
+    /// <param name="origin">Where the player has died.</param>
+    /// <param name="day">Players who die side by side on the same day come back in the same chunk.</param>
+    public Vector3? Find(Vector3Int origin, int day)
     {
+        origin -= new Vector3Int(origin.X % WorldConstants.WorldChunkSizeX, 0, origin.Z % WorldConstants.WorldChunkSizeZ);
         for (var (min, max) = (0, FirstRadius); max <= MaxRadius; (min, max) = (max, max + 1))
             if (GetSuitableChunksAround(origin, min, max) is { Count: > 0 } candidates)
-                return GetRespawnPosition(candidates[Generator.Next(candidates.Count)]);
+                return GetRespawnPosition(candidates.MinBy(chunk => new Random(chunk.id * 31 + day).Next())!);
         return firstSafeChunk is null ? null : GetRespawnPosition(firstSafeChunk);
     }
 

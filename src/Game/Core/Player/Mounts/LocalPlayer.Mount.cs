@@ -22,6 +22,8 @@ public sealed partial class LocalPlayer
 
     internal void OnDismounted()
     {
+        if (Agent.IsWater(Entity.StandingCell))
+            ShowToolTip(LocalizationManager.GetLocalizeData().noRidingInWater);
         SetMoveState(GroundMoveState);
         controller.SetMountSize(default);
         PerformTeleport(PlayerEntity.GetDismountPosition(PlayerEntity.Round(Entity.Transform.Position)), new Vector2(_rotationX, _rotationY));

@@ -70,6 +70,13 @@ public sealed partial class PlayerSave
         return copy;
     }
 
+    public PlayerSave CopyAt(Vector3 position)
+    {
+        var copy = (PlayerSave)MemberwiseClone();
+        (copy.positionX, copy.positionY, copy.positionZ) = (position.X, position.Y, position.Z);
+        return copy;
+    }
+
     /// <summary>A copy in which the containers that this record lacks are those of the older record.</summary>
     public PlayerSave FillFrom(PlayerSave older)
     {
