@@ -75,12 +75,12 @@ public class GuestCreatureTests : GuestTest
         host.Drive("spawn cow ~3 ~ ~");
         Drive("wait-for creatures = 1\ntame cow\nwait-for creature-owner cow != none\nhit cow 8\nwait-for creature-health cow = 4\ntame cow\nwait-for creature-health cow = 7");
         host.Drive("wait-for creature-health cow = 7\ntame cow\nhit cow 1\nwait-for creature-health cow = 6");
-        Drive("wait-for creature-health cow = 6\ntame cow\nwait-for creature-health cow = 9");
+        Drive("wait-for creature-health cow = 6");
 
-        // Of three quick pieces, only the first is needed.
+        // Of four quick pieces, only two are needed.
         var cow = Find("cow");
         var food = cow.CreatureData.foodForTamed[0];
-        for (var i = 0; i < 3; i++)
+        for (var i = 0; i < 4; i++)
             Local.TameCreatureLPC(cow.creatureEntity!, food);
         Drive($"wait-for item-count {food.Name} = 2\nexpect creature-health cow = 12");
     }
