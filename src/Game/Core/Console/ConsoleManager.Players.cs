@@ -40,7 +40,10 @@ public static partial class ConsoleManager
     static void Kill(PlayerEntity victim)
     {
         Print($"Kill {ForeignText.Isolate(victim.Nickname)}");
-        victim.TakeDamagePlayerLPC(Player.Nickname, LethalDamage, direction: 0, force: 0, isIgnoreArmor: true, isIgnoreAdventureArea: true);
+        if (victim.IsMine)
+            victim.DamageSelf(LethalDamage);
+        else
+            victim.TakeDamagePlayerLPC(Player.Nickname, LethalDamage, direction: 0, force: 0, isIgnoreArmor: true, isIgnoreAdventureArea: true);
     }
 
     static void TurnIntoCreature(string[] words)

@@ -206,8 +206,10 @@ public class SpawnTests : SurvivalTest
     public void A_player_who_left_dead_returns_dead_of_the_same_cause_without_new_drops()
     {
         EnterSurvival();
-        var (stackCount, message) = (Local.CarriedStacks.Count(), ForeignText.RemoveMarks(PlayerEntity.FormDeathMessage(Player.Nickname, "Bear", PlayerEntity.DeathCause.Murder)));
-        Player.TakeDamagePlayerLPC("Bear", 99, 0, 0, isIgnoreArmor: true, damagerSource: PlayerEntity.DamagerSource.Creature);
+        // Even a killer of the same name is no accident.
+        var killer = Player.Nickname;
+        var (stackCount, message) = (Local.CarriedStacks.Count(), ForeignText.RemoveMarks(PlayerEntity.FormDeathMessage(Player.Nickname, killer, PlayerEntity.DeathCause.Murder)));
+        Player.TakeDamagePlayerLPC(killer, 99, 0, 0, isIgnoreArmor: true, damagerSource: PlayerEntity.DamagerSource.Creature);
         Drive($"expect dead = true\nwait-for chat = \"{message}\"\nkey Escape\nwait-for object Leave");
         LeaveWorld();
         EnterSurvival();

@@ -119,7 +119,7 @@ public sealed partial class PlayerActions
     /// <summary>Applied after the food has left the hand, because a death drops what the player carries.</summary>
     void ApplyFoodDamage(ItemFoodData food)
     {
-        if (food.damage > 0)
-            Entity.TakeDamagePlayerLPC(food.GetTranslatedTitle(), food.damage, direction: 0, force: 0, isIgnoreArmor: true);
+        if (food.damage > 0 && !Entity.IsInsideAdventureArea)
+            Entity.DamageSelf(food.damage, PlayerEntity.DeathCause.Poison);
     }
 }

@@ -42,7 +42,7 @@ public sealed partial class PlayerActions
         if (Input.KeyDown(Key.O))
             Entity.stateData.visible = true;
         if (Input.KeyDown(Key.L))
-            Entity.TakeDamagePlayerLPC(Entity.Nickname, 1, direction: 0, force: 0, isIgnoreArmor: true);
+            Entity.DamageSelf(1);
         if (Input.KeyDown(Key.N) || Input.KeyDown(Key.M))
             player.playerInterface.SceneObject.SetActive(Input.KeyDown(Key.M));
         if (Input.KeyDown(Key.T))

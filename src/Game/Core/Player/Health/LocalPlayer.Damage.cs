@@ -17,8 +17,8 @@ public sealed partial class LocalPlayer
     {
         if (damage > 0)
             playerInterface.takeDamageView.Blink();
-        // Hunger, fire and the like have the player's own name. They leave time to finish at a window.
-        if (damage > 0 && attackerName != Entity.Nickname)
+        // Hunger, fire and the like leave time to finish at a window.
+        if (damage > 0 && damagerSource != DamagerSource.Self)
             playerInterface.CloseAllWindows();
         if (restInBedInteraction.IsResting)
             restInBedInteraction.StandUp();

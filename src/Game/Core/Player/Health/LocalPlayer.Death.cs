@@ -10,6 +10,9 @@ public sealed partial class LocalPlayer
     CreatureEntity? _creatureKiller;
     CharacterEntity? _characterKiller;
 
+    /// <summary>Why the player last took damage that nobody else dealt.</summary>
+    internal DeathCause selfDamageCause = DeathCause.Death;
+
     /// <summary>The last death.</summary>
     (string Killer, DeathCause Cause) death = ("", DeathCause.Death);
 
@@ -32,7 +35,7 @@ public sealed partial class LocalPlayer
     public void Die(string killerName, DamagerSource damagerSource)
     {
         ResolveKiller(killerName, damagerSource);
-        death = (killerName, FindDeathCause(killerName));
+        death = (killerName, damagerSource == DamagerSource.Self ? selfDamageCause : DeathCause.Murder);
         LieDead();
         NetworkManager.LPC_SendDeathMessageEvent(Entity.Nickname, death.Killer, death.Cause);
         Time.Scale = 1;
@@ -69,18 +72,4 @@ public sealed partial class LocalPlayer
         else if (damagerSource == DamagerSource.Player && (_playerKiller = PlayerEntity.GetPlayerByNick(killerName)) is not null)
             (_creatureKiller, _characterKiller) = (null, null);
     }
-
-    /// <summary>Food deals its damage under its own title. What is in hand does not tell, because the last piece is gone by then.</summary>
-    static bool IsHarmfulFood(string killerName) =>
-        PlayerEntity.GetPlayerByNick(killerName) is null && Array.Exists(ItemDataBase.dataBase, item => item is ItemFoodData { damage: > 0 } && item.GetTranslatedTitle() == killerName);
-
-    DeathCause FindDeathCause(string killerName) =>
-        killerName != Entity.Nickname ? IsHarmfulFood(killerName) ? DeathCause.Poison : DeathCause.Murder
-        : Entity.stateData.air == 0 ? DeathCause.Water
-        : Entity.stateData.thirst == 0 ? DeathCause.Thirst
-        : Entity.stateData.hunger == 0 ? DeathCause.Hunger
-        : firedByFire.IsDiedFromFire() ? DeathCause.Fire
-        : lavaDamage.IsDiedFromLava() ? DeathCause.Lava
-        : Entity.stateData.IsDead ? DeathCause.Fall
-        : DeathCause.Death;
 }

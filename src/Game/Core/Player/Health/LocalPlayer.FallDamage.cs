@@ -35,7 +35,7 @@ public sealed partial class LocalPlayer
         if (Entity.Mount is { } mount)
             mount.TakeDamageLPC(damage);
         else
-            Entity.DamageSelf(damage);
+            Entity.DamageSelf(damage, PlayerEntity.DeathCause.Fall);
         SafeEvent.Raise(Landed);
     }
 }

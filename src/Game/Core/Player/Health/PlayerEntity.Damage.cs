@@ -47,9 +47,13 @@ public sealed partial class PlayerEntity
             LocalPlayer.Instance?.playerInterface.privateMessageView.SendPrivateMessage(LocalizationManager.GetLocalizeData().cantHitPlayerAdventure);
     }
 
-    /// <summary>Damage from the player's own situation, which neither armor nor the adventure area prevents.</summary>
-    public void DamageSelf(int damage, DamageSound sound = DamageSound.Default) =>
-        TakeDamagePlayerLPC(Nickname, damage, direction: 0, force: 0, isIgnoreArmor: true, isIgnoreAdventureArea: true, sound);
+    /// <summary>Damage from the player's own situation, which neither armor nor the adventure area prevents. Owner only.</summary>
+    /// <param name="cause">What the chat says if the player dies of it.</param>
+    public void DamageSelf(int damage, DeathCause cause = DeathCause.Death, DamageSound sound = DamageSound.Default)
+    {
+        Local?.selfDamageCause = cause;
+        TakeDamagePlayerLPC(Nickname, damage, direction: 0, force: 0, isIgnoreArmor: true, isIgnoreAdventureArea: true, sound, DamagerSource.Self);
+    }
 
     public void ChangeGodModeLPC(bool value) => RPC_ChangeGodMode(value);
 

@@ -84,7 +84,7 @@ public sealed partial class LocalPlayer
                     SafeEvent.Raise(player.AirLost);
             }
             else if (TryStartInterval(ref underwaterTime, Config.frequencyRemoveHealth))
-                player.Entity.DamageSelf(Config.damageWater, DamageSound.Water);
+                player.Entity.DamageSelf(Config.damageWater, DeathCause.Water, DamageSound.Water);
         }
     }
 }

@@ -1,3 +1,5 @@
+using static Tamberlyn.Game.PlayerEntity;
+
 namespace Tamberlyn.Game;
 
 /// <summary>The effects of blocks that the body is in.</summary>
@@ -12,15 +14,12 @@ public sealed partial class LocalPlayer
 
         public void Set(LocalPlayer player) => this.player = player;
 
-        /// <summary>True only in a frame in which fire has dealt damage.</summary>
-        public bool IsDiedFromFire() => fireDamageTime == Time.Now + Config.fireDamageFrequency;
-
         public void UpdateFiredByFire()
         {
             if (!player.CanReceiveEffectDamage || !player.Entity.IsBodyIn(BlockDataBase.FireID) && player.Entity.GetBlockAtEyes(1) != BlockDataBase.FireID)
                 return;
             if (TryStartInterval(ref fireDamageTime, Config.fireDamageFrequency))
-                player.Entity.DamageSelf(Config.fireDamage);
+                player.Entity.DamageSelf(Config.fireDamage, DeathCause.Fire);
         }
     }
 
@@ -33,13 +32,10 @@ public sealed partial class LocalPlayer
 
         public void Set(LocalPlayer player) => this.player = player;
 
-        /// <summary>True only in a frame in which lava has dealt damage.</summary>
-        public bool IsDiedFromLava() => lavaDamageTime == Time.Now + Config.lavaDamageFrequency;
-
         public void Update()
         {
             if (player.CanReceiveEffectDamage && player.Entity.IsBodyIn(BlockDataBase.LavaID) && TryStartInterval(ref lavaDamageTime, Config.lavaDamageFrequency))
-                player.Entity.DamageSelf(Config.lavaDamage);
+                player.Entity.DamageSelf(Config.lavaDamage, DeathCause.Lava);
         }
     }
 

@@ -44,7 +44,8 @@ public sealed partial class LocalPlayer
                 player.Entity.LPC_SyncHealth();
             }
             if (state.hunger == 0 || state.thirst == 0)
-                player.Entity.DamageSelf((state.hunger == 0 ? Config.zeroHungerDamage : 0) + (state.thirst == 0 ? Config.zeroThirstDamage : 0));
+                player.Entity.DamageSelf((state.hunger == 0 ? Config.zeroHungerDamage : 0) + (state.thirst == 0 ? Config.zeroThirstDamage : 0),
+                    state.thirst == 0 ? PlayerEntity.DeathCause.Thirst : PlayerEntity.DeathCause.Hunger);
         }
     }
 }
