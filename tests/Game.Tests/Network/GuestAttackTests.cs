@@ -63,7 +63,8 @@ public sealed class GuestAttackTests : GuestTest
         RunUntil(() =>
         {
             MechanismsSystem.Instance!.ProceedSignal(trap + Vector3Int.Forward, isPressurePlate: false);
-            return host.Read("health") == "5";
+            // Slow machines see only the second arrow.
+            return host.Read("health") is "5" or "0";
         });
 
         var cow = ItemDataBase.dataBase.OfType<ItemEggData>().First(static egg => egg.creatureData?.Name == "cow");

@@ -75,13 +75,13 @@ public sealed partial class MechanismsSystem
         PlayActivationSound(trap, cell + new Vector3(0.5f, 1, 0.5f));
     }
 
-    [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Frequent)]
+    [RemoteCall(To.All, From = From.Master, Rate = Rate.Crowd)]
     private static partial void SpawnSpikesRPC(Runner? runner, Vector3Int cell);
 
     /// <summary>Each peer hurts the bodies that it simulates. The trap may have been placed just before.</summary>
     static void OnSpawnSpikesRPC(Vector3Int cell, CallInfo call) => NetworkManager.RunInWorldOrder(call, () =>
     {
-        if (GetBlock(cell) != BlockDataBase.SpikeTrapID || !NetworkManager.AllowsDevice(call, cell))
+        if (GetBlock(cell) != BlockDataBase.SpikeTrapID)
             return;
         EffectTemplates.Spawn(SpikesHelper.Path, cell + new Vector3(0, 0.5f, 0));
         var damage = BlockDataBase.Instance.spikeTrap.spikeTrapData?.damage ?? 0;
