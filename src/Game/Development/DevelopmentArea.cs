@@ -7,6 +7,7 @@ sealed class DevelopmentArea : GameArea
         RandomPlayDriveCommands.Register();
         AutopilotDriveCommands.Register();
         GuestDriveCommands.Register();
+        DriveValues.Register("memory", static () => ResourceUsage.Measure().Megabytes);
     }
 
     public override void BuildWorldScene() => DebugInterface.Build();

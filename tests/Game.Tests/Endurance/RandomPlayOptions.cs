@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.RegularExpressions;
 
 namespace Tamberlyn.Game.Tests.Endurance;
 
@@ -12,6 +13,15 @@ static class RandomPlayOptions
 
     /// <summary>Null in the short form.</summary>
     public static int? Kills { get; } = (int)Read("RANDOM_PLAY_KILLS", 0) is > 0 and var kills ? kills : null;
+
+    /// <summary>Only random messages whose description matches are sent.</summary>
+    public static Regex Messages { get; } = new(Environment.GetEnvironmentVariable("RANDOM_PLAY_ONLY") ?? "");
+
+    /// <summary>For tests that take some time to prepare: a case for each minute, with a seed of its own.</summary>
+    public static TheoryData<int> Seeds => [.. Enumerable.Range(Seed, (int)Math.Ceiling(Minutes ?? 1))];
+
+    /// <summary>How long such a case plays.</summary>
+    public static double RoundSeconds => Minutes is null ? 8 : 45;
 
     static double Read(string name, double defaultValue) =>
         Environment.GetEnvironmentVariable(name) is { Length: > 0 } text ? double.Parse(text, CultureInfo.InvariantCulture) : defaultValue;

@@ -40,33 +40,23 @@ public sealed class GameProcess
     /// <summary>The output of all runs so far, without the replies to drive lines.</summary>
     public IEnumerable<string> LogLines => log;
 
+    /// <summary>What the current run has taken so far, on all processors.</summary>
+    public TimeSpan ProcessorTime
+    {
+        get
+        {
+            process!.Refresh();
+            return process.TotalProcessorTime;
+        }
+    }
+
     internal IEnumerable<string> UnexpectedErrors => log.Where(line => IsError(line) && !allowedErrors.Exists(line.Contains));
 
     /// <summary>Called over and over while <see cref="Drive"/> waits for a reply.</summary>
     internal Action? WhileWaiting { get; set; }
 
     /// <summary>Runs drive lines (see tools/drives/README.md) without a pause between them, and waits for them. Returns what the last line printed.</summary>
-    public string Drive(string lines)
-    {
-        var output = "";
-        var commands = ResolveCells(lines).Split('\n');
-        try
-        {
-            foreach (var line in commands)
-                process!.StandardInput.WriteLine(line);
-        }
-        catch (IOException)
-        {
-            throw Failure($"exited before '{commands[^1]}'");
-        }
-        foreach (var line in commands)
-        {
-            if (!TryTakeReply(out var reply))
-                throw Failure($"did not reply to '{line}'");
-            output = reply.StartsWith(ConsoleDriver.OkPrefix) ? reply[ConsoleDriver.OkPrefix.Length..] : throw Failure($"failed at '{line}': {reply}");
-        }
-        return output;
-    }
+    public string Drive(string lines) => Run(lines)[^1];
 
     /// <summary>Teleports the player. From now on <c>~</c> means this cell, also if the player falls or is pushed.</summary>
     public void AnchorAt(string cell)
@@ -80,6 +70,9 @@ public sealed class GameProcess
 
     /// <summary>A drive value, such as "health" or "block ~ ~-1 ~".</summary>
     public string Read(string value) => Drive($"print {value}");
+
+    /// <summary>Several drive values of almost the same moment.</summary>
+    public string[] Read(IEnumerable<string> values) => Run(string.Join('\n', values.Select(static value => $"print {value}")));
 
     /// <summary>Waits until the current run has logged a line that contains the text.</summary>
     public void WaitForLog(string text, int occurrences = 1)
@@ -181,6 +174,22 @@ public sealed class GameProcess
     {
         var lines = UnexpectedErrors.FirstOrDefault() is { } error ? log.SkipWhile(line => line != error).Take(30) : log.TakeLast(20);
         return new DriveException($"{name} {message}\n{string.Join('\n', lines)}");
+    }
+
+    string[] Run(string lines)
+    {
+        var commands = ResolveCells(lines).Split('\n');
+        try
+        {
+            foreach (var line in commands)
+                process!.StandardInput.WriteLine(line);
+        }
+        catch (IOException)
+        {
+            throw Failure($"exited before '{commands[^1]}'");
+        }
+        return Array.ConvertAll(commands, line => !TryTakeReply(out var reply) ? throw Failure($"did not reply to '{line}'")
+            : reply.StartsWith(ConsoleDriver.OkPrefix) ? reply[ConsoleDriver.OkPrefix.Length..] : throw Failure($"failed at '{line}': {reply}"));
     }
 
     bool TryTakeReply([NotNullWhen(true)] out string? reply)

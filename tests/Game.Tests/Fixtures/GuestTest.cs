@@ -36,7 +36,13 @@ public abstract class GuestTest : RealGameTest
     }
 
     /// <summary>Doesn't wait until the guest has joined.</summary>
-    protected GameProcess StartGuest() => PlayBeside(processes.StartGuest());
+    protected GameProcess StartGuest() => StartProcess(JoinArguments);
+
+    /// <summary>Starts another player's game, without waiting.</summary>
+    protected GameProcess StartProcess(params string[] arguments) => PlayBeside(processes.StartPlayer(arguments));
+
+    /// <summary>With these, a game joins the host's world.</summary>
+    protected string[] JoinArguments => ["--server", processes.Address, "--join", WorldName];
 
     /// <summary>Starts the test's own game if needed and joins the host. Returns when the world is ready.</summary>
     protected void Join()
@@ -93,6 +99,6 @@ public abstract class GuestTest : RealGameTest
         public GameProcess StartHost(string world) => Host(world);
 
         /// <summary>Doesn't wait, because the test's own game may be the host.</summary>
-        public GameProcess StartGuest() => StartPlayer("guest", null, "--join", Name);
+        public GameProcess StartPlayer(string[] arguments) => Start("guest", arguments);
     }
 }

@@ -1,4 +1,3 @@
-using System.Reflection;
 using Tamberlyn.Session;
 
 namespace Tamberlyn.Game.Tests.Network;
@@ -11,14 +10,12 @@ public sealed class EveryCallTests : GuestTest
 {
     const string World = $"{FlatWorld} mode=Building bots=true";
 
-    /// <summary>They end the receiver's session, so they come last.</summary>
-    static readonly string[] farewells = ["RPC_Disconnect", "RPC_KickClient", "RPC_RecievePlayerSaveOriginalRequest"];
-
     static readonly double[] numbers = [0, 1, -1, 20, 1e-30, 1e15, 65_535, float.MaxValue, float.MinValue];
 
     readonly HashSet<Type> reachedClasses = [];
 
-    static IEnumerable<RemoteCall> Calls => RemoteCalls.All.Where(static call => call.Signature.Contains('(')).OrderBy(static call => farewells.Any(call.Signature.Contains));
+    /// <summary>Those that end the receiver's session come last.</summary>
+    static IEnumerable<RemoteCall> Calls => ForgedCalls.All.OrderBy(ForgedCalls.IsFarewell);
 
     [Fact]
     public void A_hostile_guest_disturbs_nobody_with_any_call()
@@ -74,7 +71,7 @@ public sealed class EveryCallTests : GuestTest
         foreach (var number in numbers.Append(double.NaN))
         {
             Drive(PrepareObjects);
-            foreach (var call in Calls.Where(static call => !farewells.Any(call.Signature.Contains)))
+            foreach (var call in Calls.Where(static call => !ForgedCalls.IsFarewell(call)))
                 Send(call, victim, number, repetitions: 1);
             RunFrames();
             guest.Drive("expect world = ready\nwait 0.1");
@@ -120,56 +117,33 @@ public sealed class EveryCallTests : GuestTest
         Drive(home);
     }
 
-    /// <summary>Writes the message itself, because the method of a call would also run it here. Returns the number of messages.</summary>
+    /// <summary>Returns the number of messages.</summary>
     int Send(RemoteCall call, PlayerRef victim, double number, int repetitions)
     {
-        uint[] targets = call.Behaviour is { } type
-            ? [.. SceneObject.FindAll<NetworkObject>().Where(target => target.Runner == Runner && target.Behaviours.Any(type.IsInstanceOfType)).Select(static target => target.Id).Take(3)]
-            : [0];
+        uint[] targets = call.Behaviour is { } type ? [.. ForgedCalls.FindTargets(Runner, type).Select(static target => target.Id).Take(3)] : [0];
         if (call.Behaviour is not null && targets.Length > 0)
             reachedClasses.Add(call.Behaviour);
+        object?[] arguments = [.. call.Parameters.Select(parameter => CreateArgument(parameter, victim, number))];
         var sent = 0;
         foreach (var target in targets)
             for (var i = 0; i < repetitions && Runner.Outbox is not null; i++, sent++)
-            {
-                var writer = Runner.BeginCall(null, call.To, call.To.IsBroadcast() ? default : victim);
-                if (call.To is To.Nearby)
-                {
-                    writer.Write(Player.Transform.Position);
-                    writer.Write(1000f);
-                }
-                writer.Write(call.Id);
-                writer.Write(target);
-                foreach (var parameter in call.Parameters)
-                    Write(writer, parameter, victim, number);
-                Runner.EndCall(writer);
-            }
+                ForgedCalls.Send(Runner, call, target, victim, arguments);
         return sent;
     }
 
-    static void Write(WireWriter writer, Type type, PlayerRef victim, double number)
+    static object? CreateArgument(Type type, PlayerRef victim, double number)
     {
         if (type == typeof(string))
-            writer.Write(number switch { 0 => "", 1 => PlayerEntity.GetPlayerByRef(victim)?.Nickname ?? "", _ => new string('\u202E', 40) });
-        else if (type == typeof(NetworkObject) || type.IsAssignableTo(typeof(NetworkBehaviour)))
-            writer.Write(number == 0 ? null : PlayerEntity.GetPlayerByRef(victim)?.Object);
-        else if (type.GetElementType() is { } item)
-        {
-            var array = Array.CreateInstance(item, number switch { 0 => 0, 1 => 6, _ => 12 });
-            for (var i = 0; i < array.Length; i++)
-                array.SetValue(CreateValue(item, victim, number), i);
-            Invoke(nameof(WriteArray), item, writer, array);
-        }
-        else
-            Invoke(nameof(WriteValue), type, writer, CreateValue(type, victim, number));
+            return number switch { 0 => "", 1 => PlayerEntity.GetPlayerByRef(victim)?.Nickname ?? "", _ => new string('\u202E', 40) };
+        if (ForgedCalls.IsReference(type))
+            return number == 0 ? null : PlayerEntity.GetPlayerByRef(victim)?.Object;
+        if (type.GetElementType() is not { } item)
+            return CreateValue(type, victim, number);
+        var array = Array.CreateInstance(item, number switch { 0 => 0, 1 => 6, _ => 12 });
+        for (var i = 0; i < array.Length; i++)
+            array.SetValue(CreateValue(item, victim, number), i);
+        return array;
     }
-
-    static void Invoke(string method, Type type, params object[] arguments) =>
-        typeof(EveryCallTests).GetMethod(method, BindingFlags.Static | BindingFlags.NonPublic)!.MakeGenericMethod(type).Invoke(null, arguments);
-
-    static void WriteValue<T>(WireWriter writer, T value) where T : unmanaged => writer.Write(value);
-
-    static void WriteArray<T>(WireWriter writer, T[] values) where T : unmanaged => writer.Write(values);
 
     static object CreateValue(Type type, PlayerRef victim, double number)
     {
@@ -189,9 +163,7 @@ public sealed class EveryCallTests : GuestTest
             return Vector3Int.CellOf(position) + Vector3Int.One * (int)ToInteger(typeof(int), number);
         if (type == typeof(Quaternion) && number == 1)
             return Quaternion.Identity;
-        var constructor = type.GetConstructors().Where(static candidate => candidate.GetParameters().All(static parameter => parameter.ParameterType.IsValueType))
-            .MaxBy(static candidate => candidate.GetParameters().Length)!;
-        return constructor.Invoke([.. constructor.GetParameters().Select(field => CreateValue(field.ParameterType, victim, number))]);
+        return ForgedCalls.CreateStruct(type, field => CreateValue(field, victim, number));
     }
 
     /// <summary>The nearest value of the type, and 0 for NaN.</summary>
