@@ -57,8 +57,7 @@ public class ForgedPlayerCallTests : GuestTest
         var (nick, hostNick) = (Player.Nickname, victim.Nickname);
         RunUntil(() => victim.IsMounted);
 
-        // A position that it only claims for a moment doesn't help. Just after joining, it could still be moved to the spawn position.
-        host.Drive("wait 2");
+        // A position that it only claims for a moment doesn't help.
         var home = Player.Transform.Position;
         Local.PerformTeleport(new Vector3(100, 66, 103));
         for (var i = 0; i < 15; i++)
@@ -117,6 +116,7 @@ public class ForgedPlayerCallTests : GuestTest
         host.Drive("expect health = 15");
         var trap = victim.StandingCell;
         NetworkManager.SendUpdateBlockOthers(trap, 0, BlockDataBase.SpikeTrapID, dropReplaced: false);
+        NetworkManager.SendUpdateBlockOthers(trap + Vector3Int.Right, 0, BlockDataBase.ButtonID, dropReplaced: false);
         MechanismsSystem.Instance!.ProceedSignal(trap + Vector3Int.Right, isPressurePlate: false);
         RunUntil(() => host.Read("health") == "0");
 

@@ -257,6 +257,39 @@ public sealed class GuestAttackTests : GuestTest
     }
 
     [Fact]
+    public void A_guest_gets_nowhere_at_once_by_dying_or_by_leaving_and_returning()
+    {
+        var host = Host(FlatWorld + " mode=Survival");
+        host.AllowError("was ignored");
+        host.Drive("wait-for loaded = true\nteleport 30 66 30\nset-block 32 66 30 dynamite\nset-block 30 66 32 chest");
+        Join();
+        Drive("wait-for players = 2\nwait-for loaded = true\nteleport 225 66 225\nwait 1");
+        Player.RPC_DiePlayer();
+        Player.RPC_ReviwePlayer();
+        Attack();
+
+        // Its record says that it was there.
+        NetworkManager.ActionReceivePlayerSaveOriginalRequest();
+        Drive($"leave\nwait-for scene {SceneUtil.LobbyScene}");
+        host.Drive("wait-for players = 1");
+        Join();
+        Attack();
+
+        void Attack()
+        {
+            Local.PerformTeleport(new Vector3(31, 66, 31));
+            for (var end = Time.RealTimeSeconds + 0.5; Time.RealTimeSeconds < end;)
+                RunFrames();
+            Forge(PlayerEntity.GetPlayerByRef(Runner.MasterPlayer)!, "RPC_TakeDamagePlayer", Player.Nickname, 1, 0f, 0f, PlayerEntity.DamageSound.Default, false, PlayerEntity.DamagerSource.Player);
+            NetworkManager.RPC_TriggerDynamite(Runner, new(32, 66, 30));
+            NetworkManager.SendUpdateBlockOthers(new(30, 66, 32), 0, 0, dropReplaced: false);
+            NetworkManager.LPC_SendChatMessageEvent(Player.Nickname, "done");
+            RunUntil(() => host.Read("chat") == $"{Player.Nickname}: done");
+            host.Drive("wait 0.2\nexpect health = 20\nexpect block 32 66 30 = dynamite\nexpect block 30 66 32 = chest");
+        }
+    }
+
+    [Fact]
     public void A_kicked_guest_changes_nothing_more()
     {
         var host = Host(FlatWorld + " mode=Building");

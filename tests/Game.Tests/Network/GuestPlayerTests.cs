@@ -34,6 +34,33 @@ public class GuestPlayerTests : GuestTest
     }
 
     [Fact]
+    public void The_host_knows_at_once_where_a_guest_respawns_on_land_and_beside_its_bed()
+    {
+        HostHere(SurvivalWorld);
+        var process = JoinProcess();
+        process.Drive("wait-for loaded = true\nteleport 120 66 120");
+        var guest = PlayerEntity.All.Single(static player => !player.IsMine);
+        var expected = Vector3.Zero;
+        guest.Revived += () => expected = guest.KnownPosition!.Value;
+        Respawn();
+
+        process.Drive("teleport 30 66 30\ngive bedRed\naim ~ ~-1 ~2 top\nclick right\nwait-for block ~ ~ ~2 = bedRed\naim ~ ~ ~2\nclick right\nwait-for activity = sleeping\nwait 1\nkey Space\nwait-for activity = none");
+        process.Drive("teleport 220 66 220");
+        Respawn();
+        Assert.InRange(Vector3.Distance(expected, new(30, 66, 32)), 0, 2);
+
+        void Respawn()
+        {
+            var death = guest.KnownPosition!.Value;
+            Drive($"console \"kill {guest.Nickname}\"");
+            process.Drive("wait-for dead = true\nwait 0.1\nrespawn\nwait-for dead = false\nwait 1");
+            Assert.InRange(Vector3.Distance(death, guest.Transform.Position), 30, 300);
+            // Anywhere in the same chunk.
+            Assert.InRange(Vector3.Distance(expected, guest.Transform.Position), 0, 23);
+        }
+    }
+
+    [Fact]
     public void All_items_stay_at_the_place_of_death_when_a_guest_respawns_at_once()
     {
         var host = Host(SurvivalWorld);

@@ -120,8 +120,8 @@ public sealed partial class NetworkManager
         QueueWorldChange(sender, () =>
         {
             StopAwaitingSave(peer);
-            // Only a player who has been in the world may leave a record.
-            if (!peer.HasEntered && nickname is null || WorldEntity.Instance is not { } world || !TryDeserialize<PlayerSave>(data, out var record))
+            // Only a player who has been in the world may leave a record, and returns to where it was.
+            if (peer.Body.Value is not { } position || WorldEntity.Instance is not { } world || !TryDeserialize<PlayerSave>(data, out var record))
                 return;
             if (userId is not { Length: > 0 } || record.id != userId)
             {
@@ -130,7 +130,7 @@ public sealed partial class NetworkManager
             }
             if (record.chest is { } chest)
                 ChestInteractEntity.TryChangeForClient(new ChestSave(new(chest.positionX, chest.positionY, chest.positionZ), Des(Ser(chest.inventory))), sender);
-            var stored = record.ToStored(nickname ?? world.playerSaveDictionary.GetValueOrDefault(userId)?.nickname);
+            var stored = record.ToStored(nickname ?? world.playerSaveDictionary.GetValueOrDefault(userId)?.nickname).CopyAt(position);
             (stored.playedSeconds, stored.addressId) = ((int)Math.Clamp(peer.PlayedSeconds, 1, int.MaxValue), addressId);
             world.SaveRemotePlayer(stored);
             if (saveRequest > 0)

@@ -5,11 +5,10 @@ public class BodyPositionTests : GameTest
     readonly BodyPosition body = new();
 
     [Fact]
-    public void A_body_follows_its_reports_as_fast_as_it_can_travel_and_respawns_and_teleports_at_once()
+    public void A_body_follows_its_reports_as_fast_as_it_can_travel_and_teleports_at_once()
     {
         var (home, far) = (new Vector3(100, 66, 100), new Vector3(100, 66, 400));
-        Follow(home, seconds: 3);
-        Assert.Equal(home, body.Value);
+        body.Teleport(home);
         Follow(home + Vector3.UnitX, seconds: 0.1f);
         Assert.Equal(home + Vector3.UnitX, body.Value);
 
@@ -18,15 +17,6 @@ public class BodyPositionTests : GameTest
         Assert.InRange(Vector3.Distance(far, body.Value!.Value), 270, 290);
         Follow(far, seconds: 8);
         Assert.Equal(far, body.Value);
-
-        body.AllowRespawn();
-        Follow(home, seconds: 0.1f);
-        Assert.Equal(home, body.Value);
-
-        // Dying again and again is no faster way to travel.
-        body.AllowRespawn();
-        Follow(far, seconds: 0.1f);
-        Assert.InRange(Vector3.Distance(far, body.Value!.Value), 50, 299);
 
         body.Teleport(home);
         Follow(home, seconds: 0.1f);

@@ -1,10 +1,12 @@
+using Tamberlyn.Session;
+
 namespace Tamberlyn.Game;
 
 /// <summary>Spawning the player.</summary>
 public sealed partial class LocalPlayer
 {
     /// <summary>The world's fixed spawn position, if it has one. A guest has it from the host.</summary>
-    static Vector3? FixedSpawnPosition => ServerScene.SpecificPosition != default ? ServerScene.SpecificPosition
+    internal static Vector3? FixedSpawnPosition => ServerScene.SpecificPosition != default ? ServerScene.SpecificPosition
         : WorldEntity.Instance?.specificPosition is { } position && position != default && !BlockUtil.IsOutsideWorld(Vector3Int.Truncate(position)) ? position : null;
 
     /// <summary>There, a fixed spawn position is kept exactly, also while others stand in it.</summary>
@@ -15,10 +17,7 @@ public sealed partial class LocalPlayer
     public static void SpawnPlayer(PlayerSave? save = null)
     {
         var saved = ServerScene.IsAlwaysSpawnAtSpecificPosition ? null : save?.GetPosition();
-        var known = saved ?? FixedSpawnPosition;
-        // Friends start together, opponents and strangers apart.
-        var startsApart = IsOnOfficialServer || WorldEntity.Instance is { mode: WorldMode.Battle };
-        var (position, yaw) = known is { } fixedPosition ? (fixedPosition, 0) : startsApart ? SpawnPointFinder.FindRandom(Random.Shared.Next()) : SpawnPointFinder.Find();
+        var (position, yaw) = saved is { } savedPosition ? (savedPosition, 0) : FindStart(NetworkManager.Instance?.LocalPlayer ?? default);
         // From here on the flag tells whether the master sends other players to the fixed position.
         ServerScene.IsSpawnAtSpecificPosition = ServerScene.IsAlwaysSpawnAtSpecificPosition;
         var player = NetworkManager.SpawnObject<PlayerEntity>(PlayerTemplate.Path, position, Angles.FromEuler(0, yaw, 0), PlayerEntity.PrepareSpawn, NetworkManager.Instance?.LocalPlayer);
@@ -27,6 +26,14 @@ public sealed partial class LocalPlayer
         player.Local.isAtSharedSpawn = saved is null && !IsOnOfficialServer;
         player.Local.Initialize(save);
         WorldEntity.Instance!.OnEnterPlayerSave(player);
+    }
+
+    /// <summary>Where a new player starts, and the yaw in degrees. The same on every peer, so that the others expect the player there.</summary>
+    internal static (Vector3 Position, float Yaw) FindStart(PlayerRef player)
+    {
+        // Friends start together, opponents and strangers apart.
+        var startsApart = IsOnOfficialServer || WorldEntity.Instance is { mode: WorldMode.Battle };
+        return FixedSpawnPosition is { } position ? (position, 0) : startsApart ? SpawnPointFinder.FindRandom(GenerationSettings.Current!.seed + player.Id) : SpawnPointFinder.Find();
     }
 
     /// <summary>Called when the loading screen goes away. The player can be hurt from then on.</summary>

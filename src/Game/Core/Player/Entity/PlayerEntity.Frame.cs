@@ -24,9 +24,9 @@ public sealed partial class PlayerEntity
 
     void UpdateRemotePlayer()
     {
-        body.Follow(Transform.Position);
         if (!WorldEntity.IsGameReady)
             return;
+        FollowBody();
         // At any distance, because the master's predatory fish only attack a player who is under water.
         stateData.isUnderwater = IsLiquid(EyePosition);
         if (IsPlayerNear())

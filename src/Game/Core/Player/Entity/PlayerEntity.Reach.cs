@@ -6,11 +6,14 @@ public sealed partial class PlayerEntity
     /// <summary>Kept per player and not per object, or a new object would be a way to anywhere.</summary>
     BodyPosition body = new();
 
-    /// <summary>The master's word about its own player counts, because it decides everything else too.</summary>
-    bool IsPositionTrusted => IsMine || owner == Runner?.MasterPlayer;
+    /// <summary>Where the player has last lain down.</summary>
+    Vector3Int? bed;
+
+    /// <summary>Null before the player's first frame. The master's word about its own player counts, because it decides everything else too.</summary>
+    internal Vector3? KnownPosition => IsMine || owner == Runner?.MasterPlayer ? Transform.Position : body.Value;
 
     /// <summary>Whether the player can act at the position. The one answer for every call that concerns a position.</summary>
-    public bool CanReach(Vector3 position, float distance) => Vector3.Distance(IsPositionTrusted ? Transform.Position : body.Value ?? Transform.Position, position) <= distance;
+    public bool CanReach(Vector3 position, float distance) => KnownPosition is { } known && Vector3.Distance(known, position) <= distance;
 
     /// <summary>The master moves the player. Called on every peer, so that the others expect it there.</summary>
     internal void Teleport(Vector3 destination)
@@ -18,4 +21,21 @@ public sealed partial class PlayerEntity
         body.Teleport(destination);
         Local?.TeleportPlayerLPC(destination);
     }
+
+    /// <summary>Once per frame. The dead stay where they died, because that decides where they respawn.</summary>
+    void FollowBody()
+    {
+        // Only the master has the records of others.
+        if (body.Value is null)
+            body.Teleport(WorldEntity.Instance!.playerSaveDictionary.GetValueOrDefault(Guid)?.GetPosition() ?? LocalPlayer.FindStart(owner).Position);
+        if (!isNetDied)
+            body.Follow(Transform.Position);
+        if (IsAsleep)
+            bed = Vector3Int.CellOf(body.Value!.Value);
+    }
+
+    /// <summary>Where <see cref="LocalPlayer"/> respawns, as far as other peers know: not beside a bed from an earlier session.</summary>
+    Vector3? FindRespawnPosition(Vector3 death) =>
+        bed is { } cell && PlayerActions.IsBed(BlockDataBase.Get(WorldEntity.Instance!.GetExpectedBlock(cell))) ? cell
+            : LocalPlayer.FixedSpawnPosition ?? new RespawnPointFinder().Find(Floor(death), LightDayNight.Instance?.daysPassed ?? 0);
 }

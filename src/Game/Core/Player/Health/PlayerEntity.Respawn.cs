@@ -26,7 +26,8 @@ public sealed partial class PlayerEntity
         if (isNetDied)
         {
             BeginTruce();
-            body.AllowRespawn();
+            if (!IsMine && body.Value is { } death && FindRespawnPosition(death) is { } position)
+                body.Teleport(position);
         }
         isNetDied = false;
         if (IsMine)
@@ -41,7 +42,10 @@ public sealed partial class PlayerEntity
     void OnRPC_TeleportPlayerToRespawn()
     {
         if (ServerScene.IsSpawnAtSpecificPosition && ServerScene.SpecificPosition != default)
+        {
+            body.Teleport(ServerScene.SpecificPosition);
             RPC_TeleportToRespawnResponse(ServerScene.SpecificPosition, ServerScene.SpecificRotation);
+        }
     }
 
     void OnRPC_TeleportToRespawnResponse(Vector3 position, Vector2 rotation)

@@ -54,8 +54,8 @@ public sealed partial class WorldEntity
         };
         // A guest's last record can be minutes older than the world.
         foreach (var guest in PlayerEntity.All)
-            if (!guest.IsMine && state.Players.TryGetValue(guest.Guid, out var record))
-                state.Players[guest.Guid] = record.CopyAt(guest.Transform.Position);
+            if (!guest.IsMine && guest.KnownPosition is { } position && state.Players.TryGetValue(guest.Guid, out var record))
+                state.Players[guest.Guid] = record.CopyAt(position);
         for (var id = 0; id < MaxChunkCount; id++)
         {
             if (!hasInhabitantState[id] || ChunkProvider.SafeGetById(id) is not { } chunk)
