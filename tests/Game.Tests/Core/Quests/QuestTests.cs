@@ -127,6 +127,24 @@ public sealed class QuestTests : SurvivalTest
     }
 
     [Fact]
+    public void A_click_on_the_ghost_places_the_block_there_also_in_front_of_the_sky()
+    {
+        EnterSurvival();
+        Drive("""
+            teleport 116 66 116
+            set-block 116 66 119 dirt
+            give workbench
+            start-quest 3
+            aim 116 66 119 top
+            wait-for quest-target = 116 67 119
+            aim 116 67 119
+            click right
+            wait-for quest = 4
+            expect block 116 67 119 = workbench
+            """);
+    }
+
+    [Fact]
     public void A_quest_whose_reward_was_paid_stays_completed_after_a_crash()
     {
         EnterSurvival();

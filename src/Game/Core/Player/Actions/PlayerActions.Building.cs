@@ -63,24 +63,25 @@ public sealed partial class PlayerActions
     }
 
     /// <summary>
-    /// Aiming at a plant places the block in the plant's cell, instead of in the air beside it. Aiming at the ghost of a door places the door there,
-    /// instead of on what is seen through the doorway.
+    /// Aiming at a plant places the block in the plant's cell, instead of in the air beside it. Aiming at the ghost that the quests show places the block
+    /// there if nothing else is in reach, and a door also instead of on what is seen through the doorway.
     /// </summary>
     HitInfo Retarget(HitInfo hit, BaseData? held)
     {
-        if (held is BlockData { id: BlockDataBase.DoorID } && QuestSystem.Existing?.Guidance.ShownDoorway is { } doorway && IsAimedAtDoorway(hit, doorway))
-            return PlaceOnGround(doorway) with { isHitBlockBuilding = true };
+        if (held is BlockData block && QuestSystem.Existing?.Guidance is { } guidance && guidance.GetGhost(block.id) is { } ghost
+            && (ghost == guidance.ShownDoorway || !hit.isHitBlockBuilding) && IsAimedAtGhost(hit, ghost, height: block.id == BlockDataBase.DoorID ? 2 : 1))
+            return PlaceOnGround(ghost) with { isHitBlockBuilding = true };
         return hit.isHitBlock && IsPlant(hit.blockDestroyPos) ? PlaceOnGround(hit.blockDestroyPos) : hit;
 
         HitInfo PlaceOnGround(Vector3Int cell) =>
             hit.WithBlock(cell + Vector3Int.Down) with { blockBuildPos = cell, blockSideBuild = Face.BlockSide.Top, isHitUpperSide = false };
     }
 
-    /// <summary>Whether the ray enters the doorway within reach, and before it meets a block.</summary>
-    bool IsAimedAtDoorway(HitInfo hit, Vector3Int doorway)
+    /// <summary>Whether the ray enters the ghost's cells within reach, and before it meets a block.</summary>
+    bool IsAimedAtGhost(HitInfo hit, Vector3Int ghost, int height)
     {
-        var opening = new BoxShapeStruct { posCorner = doorway - new Vector3(0.5f), fullSize = new(1, 2, 1) };
-        if (!BlockRaycast.IsVectorHit(opening, hit.origin, hit.direction, out var entry, out _) || !IsWithinReach(entry))
+        var box = new BoxShapeStruct { posCorner = ghost - new Vector3(0.5f), fullSize = new(1, height, 1) };
+        if (!BlockRaycast.IsVectorHit(box, hit.origin, hit.direction, out var entry, out _) || !IsWithinReach(entry))
             return false;
         var distance = Vector3.Distance(hit.origin, entry);
         var isCovered = (hit.isHitBlock || hit.isHitBlockBuilding) && Vector3.Distance(hit.origin, hit.absoluteBuildingPos) < distance;

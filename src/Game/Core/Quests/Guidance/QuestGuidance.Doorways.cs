@@ -9,7 +9,7 @@ public sealed partial class QuestGuidance
     float nextDoorwayCheckTime;
 
     /// <summary>The doorway in which the ghost of a door is shown, or null.</summary>
-    internal Vector3Int? ShownDoorway => previousOverlay == BlockOverlay.OverlayType.BlockPreview && QuestSystem.currentQuestTarget == doorway ? doorway : null;
+    internal Vector3Int? ShownDoorway => GetGhost(BlockDataBase.DoorID) == doorway ? doorway : null;
 
     /// <summary>The doorway that the guidance leads to, or null if there is none in reach.</summary>
     Vector3Int? FindDoorway(Vector3Int center)

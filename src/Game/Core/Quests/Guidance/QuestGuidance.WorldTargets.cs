@@ -37,6 +37,7 @@ public sealed partial class QuestGuidance
     /// <summary>The cell that carries the overlay; zero if there is none.</summary>
     Vector3Int previousQuestTarget;
     BlockOverlay.OverlayType previousOverlay;
+    int ghostBlockId;
 
     /// <summary>The running block search. It advances once per frame.</summary>
     IEnumerator? findTargetCoroutine;
@@ -255,8 +256,13 @@ public sealed partial class QuestGuidance
         return true;
     }
 
+    /// <summary>Where the ghost of this block is shown, or null.</summary>
+    internal Vector3Int? GetGhost(int blockId) =>
+        previousOverlay == BlockOverlay.OverlayType.BlockPreview && ghostBlockId == blockId && previousQuestTarget != default ? previousQuestTarget : null;
+
     void ShowGhost(Vector3Int cell, int blockId)
     {
+        ghostBlockId = blockId;
         if (MoveOverlay(cell, BlockOverlay.OverlayType.BlockPreview, PreviewPulseSeconds) is { } overlay)
             SlotModel.Build(BlockDataBase.Get(blockId)!, overlay.Transform).Transform.LocalScale *= GhostScale;
     }
