@@ -10,6 +10,9 @@ public sealed partial class Runner
     readonly List<NetworkBehaviour> dirtyBehaviours = [];
     readonly Dictionary<uint, NetworkObject> unboundSceneObjects = [];
     uint lastObjectSerial;
+
+    /// <summary>The avatar that this peer has spawned last. Others choose the ids and authorities of what they send, but not this.</summary>
+    NetworkObject? ownAvatar;
     bool isLoadingScene;
 
     /// <summary>This peer's copy of a networked object, or null.</summary>
@@ -31,6 +34,8 @@ public sealed partial class Runner
             inputAuthority = default;
         instance.Bind(this, NextObjectId(), template, LocalPlayer, inputAuthority);
         RegisterObject(instance);
+        if (instance.IsAvatar)
+            ownAvatar = instance;
         beforeSpawned?.Invoke(instance);
         SendSpawn(instance);
         instance.Spawn();
@@ -187,7 +192,7 @@ public sealed partial class Runner
     /// <summary>A player without an avatar could neither play nor leave, so the session ends for it.</summary>
     void DestroyObject(NetworkObject target)
     {
-        if (!hasEnded && shutdown is null && IsOwnAvatar(target) && !objects.Values.Any(other => other != target && IsOwnAvatar(other)))
+        if (!hasEnded && shutdown is null && target == ownAvatar)
         {
             HandleDisconnect(ShutdownReason.Disconnected, RemovedMessage);
             return;
@@ -196,9 +201,6 @@ public sealed partial class Runner
         target.Unbind();
         Destroy(target.SceneObject);
     }
-
-    /// <summary>By the player who spawned it, because the host can reassign the authority.</summary>
-    bool IsOwnAvatar(NetworkObject target) => target.IsAvatar && (target.Id & Protocol.MaxPlayerId) == LocalPlayer.RawId;
 
     void LoadScene(int scene)
     {

@@ -92,7 +92,7 @@ public abstract class AgentEntity : NetworkBehaviour
 
     /// <summary>Whether a received hit counts.</summary>
     protected virtual bool AcceptsHit(int damage, CallInfo call) =>
-        call.IsLocal || Agent.CanBeHurtAt(Transform.Position) && NetworkManager.CanHaveHit(call, Transform.Position, damage);
+        call.IsLocal || Agent.CanBeHurtAt(Transform.Position) && NetworkManager.CanHaveHitAgent(call, Transform.Position, damage);
 
     /// <summary>
     /// Applies a received hit. The peer that caused it has decided the amount; the master alone subtracts it, decides the death and grants

@@ -35,7 +35,7 @@ sealed class BuildPace
     public static Allowance CreateOwn() => new(PlayerBurst, ChangedPerMinute);
 
     /// <summary>Counts a change that is about to be applied. Returns false if it is too much.</summary>
-    public bool TryChange(BlockChange change) => demolition.TryTake(GetDemolitionCost(change.Position) + (IsHazard(change.Block) ? HazardCost : 0)) && TryAdd(1);
+    public bool TryChange(BlockChange change) => demolition.TryTake(GetDemolitionCost(change.Position) + (BuildRights.IsHazard(change.Block) ? HazardCost : 0)) && TryAdd(1);
 
     /// <summary>Counts a cell that an explosion is about to destroy.</summary>
     public bool TryDestroy(Vector3Int cell) => demolition.TryTake(GetDemolitionCost(cell));
@@ -48,7 +48,4 @@ sealed class BuildPace
 
     static int GetDemolitionCost(Vector3Int cell) =>
         WorldEntity.Instance?.GetRecordedChange(cell) is { } built && !BlockUtil.IsAir(built.Block) && BlockDataBase.Get(built.Block) is { type: BlockType.Solid } ? 1 : 0;
-
-    static bool IsHazard(int block) => BlockDataBase.Instance is var blocks
-        && (block == blocks.dynamite.id || block == blocks.dynamiteTriggered.id || block == blocks.lava.id || block == blocks.fire.id);
 }

@@ -12,7 +12,7 @@ public sealed partial class NetworkManager
     /// <summary>From a player to the blocks that they use by hand, seen from behind in creative play.</summary>
     const float MaxUseDistance = 40;
 
-    /// <summary>From a player to any block that they change, because it may belong to a whole building.</summary>
+    /// <summary>From a player to the blocks that they change in batches, which may belong to a whole building.</summary>
     const float MaxChangeDistance = MaxBuildingDistance + 40;
 
     /// <summary>From a player to the pivot of a building that is being written. It can be placed 50 blocks away.</summary>
@@ -85,17 +85,19 @@ public sealed partial class NetworkManager
 
     bool IsAllowed(ChangeOrigin origin, BlockChange change, bool isSingle)
     {
-        if (origin.Actor?.CanReach(change.Position, MaxChangeDistance) != true)
+        if (origin.Actor?.CanReach(change.Position, isSingle || BuildRights.IsPlacedByHand(change.Block) ? MaxUseDistance : MaxChangeDistance) != true)
             return false;
-        if ((ModeForbidsBuilding || WorldEntity.IsInsideAdventureArea(change.Position)) && !(isSingle && CanUse(origin.Sender, change.Position) && BuildRights.IsAllowedWithoutBuilding(change)))
+        if ((ModeForbidsBuilding || WorldEntity.IsInsideAdventureArea(change.Position)) && !(isSingle && BuildRights.IsAllowedWithoutBuilding(change)))
             return false;
         return GetBuildPace(origin.Sender) is not { } pace || BuildRights.IsAllowedForGuests(change) && pace.TryChange(change);
     }
 
     void Correct(Vector3Int cell)
     {
-        if (cellsToCorrect.Count < MaxCellsToCorrect)
-            cellsToCorrect.Enqueue(cell);
+        // The oldest has waited longest for a chunk that may never be generated.
+        if (cellsToCorrect.Count == MaxCellsToCorrect)
+            cellsToCorrect.Dequeue();
+        cellsToCorrect.Enqueue(cell);
     }
 
     void SendCorrections()

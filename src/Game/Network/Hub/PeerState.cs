@@ -36,7 +36,7 @@ sealed class PeerState
     public readonly BodyPosition Body = new();
 
     /// <summary>In milliseconds: each hit and each shot costs the delay of its weapon. Some of them may arrive together.</summary>
-    public readonly Allowance Attacks = new(capacity: 3000, refillPerMinute: 75_000);
+    public readonly Allowance Attacks = new(capacity: 2000, refillPerMinute: 75_000);
 
     /// <summary>Chat lines about the player's deaths and reports.</summary>
     public readonly RateLimit Notices = new(windowSeconds: 60);

@@ -32,20 +32,23 @@ public sealed partial class NetworkManager
         if (isIgnoreArmor)
             return IsSenderNamed(call, attackerName) && MayRun(call, "kill");
         return WorldEntity.Instance is { modeData.noPvP: false } && !victim.IsInsideAdventureArea && damagerSource == PlayerEntity.DamagerSource.Player
-            && IsSenderNamed(call, attackerName) && CanHaveHit(call, victim.Transform.Position, damage);
+            && IsSenderNamed(call, attackerName) && CanHaveHit(call, victim.Transform.Position, damage)
+            // The others get the health from the victim's peer.
+            && (!victim.IsMine || CanAttackAgain(PlayerEntity.GetPlayerByRef(call.Sender)!));
     }
 
-    /// <summary>Whether the caller can have hit something at the position. Call it once for each hit.</summary>
-    public static bool CanHaveHit(CallInfo call, Vector3 position, int damage)
+    /// <summary>Whether the caller can have hit a creature, villager or bot at the position. Call it once for each hit.</summary>
+    public static bool CanHaveHitAgent(CallInfo call, Vector3 position, int damage) => IsFromMaster(call)
+        || CanHaveHit(call, position, damage) && PlayerEntity.GetPlayerByRef(call.Sender) is { } attacker
+            && CanAttackAgain(attacker, maxVictims: attacker.hand.Data is ItemWeaponData { hitRadius: > 0 } ? 10 : 1);
+
+    static bool CanHaveHit(CallInfo call, Vector3 position, int damage)
     {
-        if (IsFromMaster(call))
-            return true;
         if (PlayerEntity.GetPlayerByRef(call.Sender) is not { } attacker)
             return false;
         var weapon = attacker.hand.Data as ItemWeaponData;
         return attacker.CanReach(position, attacker.IsMounted ? MaxRidingHitDistance : attacker.VisibleReach + MaxBodyRadius + LagTolerance)
-            && damage >= 0 && damage <= MaxDamageFactor * ((weapon?.hitDamage ?? attacker.configData.baseDamage) + GetMaxDamageBonus(attacker))
-            && CanAttackAgain(attacker, maxVictims: weapon?.hitRadius > 0 ? 10 : 1);
+            && damage >= 0 && damage <= MaxDamageFactor * ((weapon?.hitDamage ?? attacker.configData.baseDamage) + GetMaxDamageBonus(attacker));
     }
 
     /// <summary>Whether the caller can have shot from the position like this.</summary>

@@ -4,7 +4,7 @@ namespace Tamberlyn.Game;
 
 /// <summary>
 /// Melee attacks. The attacker computes the damage and sends it through the victim's damage call. The other peers ignore a hit with more than
-/// <see cref="NetworkManager.CanHaveHitPlayer"/> and <see cref="NetworkManager.CanHaveHit"/> allow.
+/// <see cref="NetworkManager.CanHaveHitPlayer"/> and <see cref="NetworkManager.CanHaveHitAgent"/> allow.
 /// </summary>
 public sealed partial class PlayerActions
 {

@@ -48,7 +48,8 @@ public sealed partial class PlayerEntity : NetworkBehaviour
             // The session properties only hold the time of day at which the world was opened.
             NetworkManager.SendDayTime(GetPlayer());
             NetworkManager.RequestViewDistance(GetPlayer());
-            RPC_UpdatePlayerDeadStateRequest();
+            if (!Runner!.IsMaster)
+                RPC_UpdatePlayerDeadStateRequest();
         }
         InitPresentation();
     }
