@@ -34,6 +34,12 @@ void main()
     // A tree appears where a loaded chunk disappears, but the ground before that: it is also what the gaps between chunks show.
     float hidden = toRoot == vec2(0.0) ? (_GroundDistance - distance(worldPos.xz, Eye.xz)) * 0.25 - 5.0 : 1.0 - chunkTransition(root.xz);
     dissolve = vec2(fogDissolve(fog.a), hidden);
+    // Loaded chunks cover the ground even where its coarse columns stand out of a cliff: its depth is that of a point some blocks behind.
+    if (toRoot == vec2(0.0) && distance(worldPos.xz, Eye.xz) < _DrawDistance && gl_Position.w > 0.0)
+    {
+        vec4 behind = ViewProjection * vec4(worldPos + view * 12.0, 1.0);
+        gl_Position.z = behind.z / behind.w * gl_Position.w;
+    }
     // All corners of a tree or building share its root.
     if (toRoot != vec2(0.0) && hidden >= 1.0)
         gl_Position = vec4(0.0);

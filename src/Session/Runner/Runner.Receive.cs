@@ -37,7 +37,7 @@ public sealed partial class Runner
             return;
         isProcessingInbox = true;
         inbox.BeginReading(Seconds);
-        while (connection is not null && !isLoadingScene && TryProcessNext())
+        while (connection is not null && shutdown is null && !isLoadingScene && TryProcessNext())
         {
         }
         isProcessingInbox = false;

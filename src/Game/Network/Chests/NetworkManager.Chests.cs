@@ -8,6 +8,9 @@ public sealed partial class NetworkManager
     /// <summary>In blocks. Generous, because the player's position arrives late.</summary>
     const float MaxChestDistance = 16;
 
+    /// <summary>On a guest: the chest that it has asked for. Others don't open.</summary>
+    Vector3Int? requestedChest;
+
     /// <summary>Packs the slots of a chest for an RPC.</summary>
     public static ulong[] Ser(InventorySave[]? slots) => slots is null ? [] :
         [.. Enumerable.Range(0, ChestInteractEntity.SlotCount).Select(index => (slots.ElementAtOrDefault(index) ?? InventorySave.FromSlot(null)).AsULong())];
@@ -16,7 +19,12 @@ public sealed partial class NetworkManager
     public static InventorySave[]? Des(ulong[] words) => words.Length == ChestInteractEntity.SlotCount ? Array.ConvertAll(words, InventorySave.FromULong) : null;
 
     /// <summary>The master answers with the contents, or with the player who has the chest open.</summary>
-    public static void SendChestRequestEvent(Vector3Int position) => RPC_RecieveChestRequest(CurrentRunner, position);
+    public static void SendChestRequestEvent(Vector3Int position)
+    {
+        if (Instance is { } hub)
+            hub.requestedChest = position;
+        RPC_RecieveChestRequest(CurrentRunner, position);
+    }
 
     /// <summary>Usually, the next record of the player takes the chest with it. In a global online world, the master keeps only the chest.</summary>
     public static void SendChestChangeEvent(ChestInteractEntity chest)
@@ -67,7 +75,13 @@ public sealed partial class NetworkManager
             RPC_RefuseChest(call.Runner, call.Sender, user);
     });
 
-    static void OnRPC_RecieveChestResponse(Vector3Int position, ulong[] slots) => ChestInteractEntity.OnClientTryOpen(new ChestSave(position, Des(slots)));
+    static void OnRPC_RecieveChestResponse(Vector3Int position, ulong[] slots)
+    {
+        if (Instance is not { } hub || hub.requestedChest != position)
+            return;
+        hub.requestedChest = null;
+        ChestInteractEntity.OnClientTryOpen(new ChestSave(position, Des(slots)));
+    }
 
     static void OnRPC_RefuseChest(PlayerRef user) => ChestInteractEntity.ShowInUse(user);
 

@@ -17,7 +17,7 @@ public class SharedWeatherTests : MultiplayerTest
         ExpectSameTornado(host, guest, 1);
 
         host.Drive($"console \"add_admin {guest.Read("nickname")}\"");
-        guest.Drive("wait-for admin = true\nweather none");
+        guest.Drive("wait-for admin = true\nconsole \"set_weather general none\"");
         host.Drive("wait-for weather = none\nexpect tornadoes = 0");
         guest.Drive("wait-for tornadoes = 0");
 

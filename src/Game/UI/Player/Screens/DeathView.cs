@@ -84,6 +84,9 @@ public sealed partial class DeathView : Component
 
     protected override void OnFrame()
     {
+        // The killer can leave the loaded land, and takes its portrait along.
+        if (killerImage.Texture is { } portrait && !portrait.Exists())
+            ShowKillerImage(null);
         var remaining = Math.Max(CountdownSeconds - (int)(Time.UnscaledNow - shownTime), 0);
         if (remaining != count)
             SetCount(remaining);
