@@ -47,14 +47,14 @@ public sealed partial class TemplatePreviewMesher
     static IEnumerable<TemplateCell> GetSiteCells(StructureData structure, Vector3Int origin, int rotation) =>
         BuildingSite.GetChanges(structure, origin, rotation).Select(change => new TemplateCell(Index: 0, change.Position - origin, change.Block, change.State));
 
-    /// <summary>Removes the plants and the ground from the shown building's rooms, also those that a ready-made world came with. What players have put there stays.</summary>
+    /// <summary>Removes the plants and the ground from the shown building's rooms, also those that a ready-made world came with. What players have put there stays, except for the water in a ship.</summary>
     void ClearRooms(int rotation)
     {
-        var (origin, world) = (GetBuildPos(), WorldEntity.Instance!);
-        Write(TemplateCell.GetFree(_structure!).Where(cell => IsNatural(origin + TemplateCell.Rotate(cell.Offset, rotation))), origin, rotation);
+        var (origin, world, isShip) = (GetBuildPos(), WorldEntity.Instance!, _structure!.draught > 0);
+        Write(TemplateCell.GetFree(_structure).Where(cell => IsNatural(origin + TemplateCell.Rotate(cell.Offset, rotation))), origin, rotation);
 
         bool IsNatural(Vector3Int cell) => BlockProvider.GetData(cell.X, cell.Y, cell.Z) is { } block && BlockUtil.IsNotAir(block.id)
-            && (block.category == InventoryCategory.Natural ? !world.IsPlaced(cell) : world.GetRecordedChange(cell) is null);
+            && (block.category == InventoryCategory.Natural ? isShip && block.IsLiquidRelated || !world.IsPlaced(cell) : world.GetRecordedChange(cell) is null);
     }
 
     void Write(IEnumerable<TemplateCell> blocks, Vector3Int origin, int rotation)

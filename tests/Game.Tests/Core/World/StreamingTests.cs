@@ -115,15 +115,15 @@ public class StreamingTests : WorldTest
     [Fact]
     public void A_crater_is_shown_together_with_its_part_in_the_next_chunk()
     {
-        var ground = PerlinNoise.GetHeightMap(100, 100);
-        player.Transform.Position = new Vector3(100, ground + 3, 100);
+        // The land is two blocks thick here, and a chunk ends between them.
+        var ground = new Vector3Int(104, 80, 68);
+        player.Transform.Position = ground + Vector3Int.Up * 3;
         player.Local!.UpdateChunkStreaming();
         Rest();
-        var floor = ChunkAt(104, ground / 16 * 16 - 1, 104);
-        var crater = ChunkAt(104, ground / 16 * 16, 104);
+        var (crater, floor) = (ChunkAt(ground.X, ground.Y, ground.Z), ChunkAt(ground.X, ground.Y - 1, ground.Z));
         mesher.Delayed = floor;
-        for (var y = ground; y > floor.position.Y + 12; y--)
-            WorldGeneration.bulkUpdateBlocksInstant.AddBlock(new Vector3Int(104, y, 104), 0, BlockDataBase.AirID);
+        WorldGeneration.bulkUpdateBlocksInstant.AddBlock(ground, 0, BlockDataBase.AirID);
+        WorldGeneration.bulkUpdateBlocksInstant.AddBlock(ground + Vector3Int.Down, 0, BlockDataBase.AirID);
         WorldGeneration.bulkUpdateBlocksInstant.Execute();
         RunUntil(() => !crater.isWaitForProcessing && !crater.isMesherProcessingSyncPoint2);
         RunFrames(3);
