@@ -87,8 +87,12 @@ public sealed partial class MechanismsSystem
         var damage = BlockDataBase.Instance.spikeTrap.spikeTrapData?.damage ?? 0;
         if (PlayerEntity.Instance is { } player && player.StandingCell == cell)
             player.TakeDamagePlayerLPC(TrapName, damage, direction: 0, force: 0, damagerSource: PlayerEntity.DamagerSource.Trap);
-        if (NetworkManager.IsMasterClient)
-            AgentsInRange.ForEach(cell, SpikeRadius, creature => creature.creatureEntity?.TakeDamageLPC(damage), villager => villager.entity?.TakeDamageCharacterLPC(damage));
+        if (!NetworkManager.IsMasterClient)
+            return;
+        var trapper = PlayerEntity.GetPlayerByRef(Instance?.sender ?? default);
+        AgentsInRange.ForEach(cell, SpikeRadius,
+            creature => creature.creatureEntity?.HitFor(trapper, () => creature.creatureEntity.TakeDamageLPC(damage)),
+            villager => villager.entity?.HitFor(trapper, () => villager.entity.TakeDamageCharacterLPC(damage)));
     });
 
     [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Frequent)]

@@ -9,15 +9,20 @@ sealed class BodyPosition
     /// <summary>In blocks per second: twice the speed of the fastest vehicle.</summary>
     public const float MaxTravelSpeed = 40;
 
+    int followedFrame;
+
     /// <summary>Null before the player's first spawn.</summary>
     public Vector3? Value { get; private set; }
 
     /// <summary>The player starts or respawns there, or the master has moved it there.</summary>
     public void Teleport(Vector3 destination) => Value = destination;
 
-    /// <summary>Called once per frame, after the first <see cref="Teleport"/>.</summary>
+    /// <summary>Called in each frame, after the first <see cref="Teleport"/>. Several objects of one player don't make it faster.</summary>
     public void Follow(Vector3 reported)
     {
+        if (followedFrame == Time.Frame)
+            return;
+        followedFrame = Time.Frame;
         var (position, step) = (Value!.Value, MaxTravelSpeed * Time.Delta);
         var distance = Vector3.Distance(position, reported);
         Value = distance <= step || WorldEntity.Instance?.ConnectsByPortal(position, reported) == true ? reported : Vector3.Lerp(position, reported, step / distance);
