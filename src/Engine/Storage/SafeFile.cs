@@ -94,6 +94,9 @@ public static partial class SafeFile
     public static void Move(string source, string path)
     {
         Directory.CreateDirectory(GetFolder(path));
+        // An unpacked archive can hold a folder of that name, which would stop every save.
+        if (Directory.Exists(path))
+            Directory.Move(path, GetDamagedPath(path));
         Replace(path, () => File.Move(source, path, overwrite: true));
     }
 

@@ -76,5 +76,9 @@ public sealed class LuckyBlockSpawnSystem
     static bool IsOnUnloadedGround(Vector3Int cell) =>
         cell.Y == PerlinNoise.GetHeightMap(cell.X, cell.Z) + 1 && ChunkProvider.TryGetChunkNoWarn(cell with { Y = cell.Y - 1 }) is null;
 
-    static void SpawnFrom(int[] ids, Vector3Int position) => CreatureEntity.SpawnCreatureLPC(ids[Random.Shared.Next(ids.Length - 1)], position);
+    static void SpawnFrom(int[] ids, Vector3Int position)
+    {
+        if (NetworkManager.HasRoomForAgents())
+            CreatureEntity.SpawnCreatureLPC(ids[Random.Shared.Next(ids.Length - 1)], position);
+    }
 }

@@ -9,10 +9,9 @@ public sealed partial class Runner
     readonly List<NetworkObject?> orderedObjects = [];
     readonly List<NetworkBehaviour> dirtyBehaviours = [];
     readonly Dictionary<uint, NetworkObject> unboundSceneObjects = [];
+    /// <summary>The avatars that this peer has spawned. Others choose the ids and authorities of what they send, but not this.</summary>
+    readonly HashSet<NetworkObject> ownAvatars = [];
     uint lastObjectSerial;
-
-    /// <summary>The avatar that this peer has spawned last. Others choose the ids and authorities of what they send, but not this.</summary>
-    NetworkObject? ownAvatar;
     bool isLoadingScene;
 
     /// <summary>This peer's copy of a networked object, or null.</summary>
@@ -35,7 +34,7 @@ public sealed partial class Runner
         instance.Bind(this, NextObjectId(), template, LocalPlayer, inputAuthority);
         RegisterObject(instance);
         if (instance.IsAvatar)
-            ownAvatar = instance;
+            ownAvatars.Add(instance);
         beforeSpawned?.Invoke(instance);
         SendSpawn(instance);
         instance.Spawn();
@@ -183,6 +182,7 @@ public sealed partial class Runner
 
     void UnregisterObject(NetworkObject target)
     {
+        ownAvatars.Remove(target);
         if (!objects.Remove(target.Id))
             return;
         // The list may be being iterated, so null the entry; RenderObjects compacts it.
@@ -192,7 +192,7 @@ public sealed partial class Runner
     /// <summary>A player without an avatar could neither play nor leave, so the session ends for it.</summary>
     void DestroyObject(NetworkObject target)
     {
-        if (!hasEnded && shutdown is null && target == ownAvatar)
+        if (!hasEnded && shutdown is null && ownAvatars.Count == 1 && ownAvatars.Contains(target))
         {
             HandleDisconnect(ShutdownReason.Disconnected, RemovedMessage);
             return;

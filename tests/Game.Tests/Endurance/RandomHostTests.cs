@@ -35,7 +35,8 @@ public sealed class RandomHostTests : GuestTest
         var messages = new RandomMessages(Runner, random);
         for (var play = Stopwatch.StartNew(); play.Elapsed.TotalSeconds < RandomPlayOptions.RoundSeconds;)
         {
-            if (PlayerEntity.Instance is null || guest.Read("scene") == SceneUtil.LobbyScene)
+            // The host's game goes on while it waits for the guest, and can lose its own player.
+            if (guest.Read("scene") == SceneUtil.LobbyScene || PlayerEntity.Instance is null)
             {
                 OpenAgain();
                 messages = new RandomMessages(Runner, random);

@@ -43,7 +43,10 @@ public static class RecordFile
     /// <param name="path">The file's path.</param>
     /// <param name="maxBytes">A larger file is refused. A world takes some four times as much memory, and a crafted file ten times as much.</param>
     public static T Read<T>(string path, int maxBytes = MaxBytes) =>
-        Decode<T>(new FileInfo(path).Length <= maxBytes ? File.ReadAllBytes(path) : throw new SerializationException("The file is too large"));
+        Decode<T>(IsRegular(path, maxBytes) ? File.ReadAllBytes(path) : throw new SerializationException("This is no file of a permitted size"));
+
+    /// <summary>False for links, pipes and devices, which an unpacked archive can hold. The last two have no length, and never end.</summary>
+    public static bool IsRegular(string path, int maxBytes) => new FileInfo(path) is { LinkTarget: null, Length: > 0 } file && file.Length <= maxBytes;
 
     static bool HasValidChecksum(ReadOnlySpan<byte> content) =>
         content.Length >= TrailerLength && content.EndsWith(Marker)

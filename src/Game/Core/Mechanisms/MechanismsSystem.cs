@@ -79,6 +79,9 @@ public sealed partial class MechanismsSystem : Component
     {
         if (!NetworkManager.IsMasterClient || Instance is not { } mechanisms || BlockDataBase.Get(GetBlock(position)) is not { isTrigger: true } trigger)
             return;
+        // A switch that is on sends no further signal.
+        if (mechanisms._switchesToReturn.ContainsKey(position))
+            return;
         if (IsSwitch(trigger.id))
             mechanisms.AddTurnedSwitch(position);
         if (!call.IsLocal && NetworkManager.CanUse(call.Sender, position))

@@ -44,7 +44,7 @@ static class WorldScreenshot
     {
         try
         {
-            return Texture2D.FromPng(File.ReadAllBytes(GetPath(worldName)), maxSize: Width);
+            return RecordFile.IsRegular(GetPath(worldName), int.MaxValue) ? Texture2D.FromPng(File.ReadAllBytes(GetPath(worldName)), maxSize: Width) : null;
         }
         catch (Exception error) when (error is InvalidDataException || WorldSaveUtil.IsFileError(error))
         {
