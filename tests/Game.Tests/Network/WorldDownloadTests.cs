@@ -30,6 +30,8 @@ public sealed class WorldDownloadTests : GuestTest
         host.Drive($"wait-for {Hash} != none");
         Drive($"{home}\nwait-for {Hash} = {host.Read(Hash)}");
         Assert.True(WorldEntity.Instance!.rotations.Count >= 16 * 10 * 16);
+        host.Drive($"console \"add_admin {Player.Nickname}\"");
+        Drive("wait-for admin = true");
         var commandBlock = PlayerCell + Vector3Int.Up * 3;
         NetworkManager.RPC_AddScriptData(Runner, commandBlock, "day");
         LeaveWorld();

@@ -14,7 +14,7 @@ public class GuestWeatherTests : GuestTest
         LogGuard.Allow("RPC_ServerSpawnTornado");
         NetworkManager.RPC_ServerSpawnTornado(Runner, new TornadoState(0, new(50, 50), Vector2.UnitX, 1, 1, 3, true), 0);
         host.Drive($"console \"add_admin {Player.Nickname}\"");
-        Drive("wait-for admin = true\nweather thunderstorm");
+        Drive("wait-for admin = true\nconsole \"set_weather general thunderstorm\"");
         RunUntil(() => host.Read("weather") == "Thunderstorm");
         host.Drive("expect tornadoes = 0");
     }
