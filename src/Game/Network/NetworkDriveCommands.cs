@@ -28,6 +28,11 @@ static class NetworkDriveCommands
             var cell = line.Cell(1);
             return () => WorldEntity.Instance?.chestSaveDictionary.GetValueOrDefault(cell())?.inventory?[0].ToSlot() is { } slot ? $"{slot.baseData!.Name} {slot.count}" : null;
         });
+        DriveValues.Register("script", static line =>
+        {
+            var cell = line.Cell(1);
+            return () => MechanismsSystem.Instance?.scripts.GetValueOrDefault(cell());
+        });
         DriveValues.Register("held-by", static line =>
         {
             var nick = line.Word(1);

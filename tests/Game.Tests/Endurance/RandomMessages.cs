@@ -20,12 +20,15 @@ sealed class RandomMessages(Runner runner, Random random)
 
     readonly RemoteCall[] calls = [.. ForgedCalls.All.Where(call => runner.IsMaster || call.From is not From.Master).OrderBy(static call => call.Id)];
     readonly RandomValues values = new(runner, random);
-    readonly List<(string Text, Action Send)> sent = [];
+    readonly List<Message> sent = [];
     readonly Stopwatch play = Stopwatch.StartNew();
     int sentCount;
 
     /// <summary>What the next messages are about, mostly.</summary>
     public Vector3Int Place => values.Place;
+
+    /// <summary>Whether messages may also put this peer's player elsewhere. <see cref="ClaimPosition"/> does so in any case.</summary>
+    public bool MovesPlayer { get; set; } = true;
 
     /// <summary>Without their repetitions.</summary>
     public IEnumerable<string> Latest => sent.Select(static message => message.Text);
@@ -54,11 +57,12 @@ sealed class RandomMessages(Runner runner, Random random)
             var start = random.Next(sent.Count);
             var messages = sent.GetRange(start, Math.Min(random.Next(1, 6), sent.Count - start));
             for (var times = random.Next(4) == 0 ? 20 : 2; times > 0; times--, sentCount += messages.Count)
-                messages.ForEach(static message => message.Send());
+                foreach (var message in messages.Where(IsAllowed))
+                    message.Send();
             return;
         }
         var created = Create();
-        while (!RandomPlayOptions.Messages.IsMatch(created.Text))
+        while (!RandomPlayOptions.Messages.IsMatch(created.Text) || !IsAllowed(created))
             created = Create();
         created.Send();
         sentCount++;
@@ -67,14 +71,18 @@ sealed class RandomMessages(Runner runner, Random random)
             sent.RemoveAt(0);
     }
 
-    /// <summary>Claims that this peer's player is somewhere, until it moves.</summary>
+    bool IsAllowed(Message message) => MovesPlayer || !message.MovesPlayer;
+
+    /// <summary>Claims that this peer's player is somewhere, until it moves: with a new position or a new player object.</summary>
     public void ClaimPosition(Vector3 position)
     {
-        if (PlayerEntity.Instance?.Object is { } player)
+        if (random.Next(4) == 0)
+            SpawnPlayer(position);
+        else if (PlayerEntity.Instance?.Object is { } player)
             SendPose(player.Id, position);
     }
 
-    (string Text, Action Send) Create() => random.Next(20) switch
+    Message Create() => random.Next(20) switch
     {
         0 or 1 => CreateBlockChanges(),
         2 => runner.IsMaster ? CreateDownload() : CreateRecord(),
@@ -83,7 +91,7 @@ sealed class RandomMessages(Runner runner, Random random)
         _ => CreateCall(),
     };
 
-    (string Text, Action Send) CreateCall()
+    Message CreateCall()
     {
         var call = values.Pick(calls);
         // Now and then is enough, because the sender's session ends with the receiver's.
@@ -92,10 +100,10 @@ sealed class RandomMessages(Runner runner, Random random)
         var target = call.Behaviour is { } behaviour ? values.PickObject(behaviour)?.Id ?? 0 : 0;
         var receiver = values.Pick(runner.ActivePlayers);
         object?[] arguments = [.. call.Parameters.Select(type => values.Create(type))];
-        return ($"{call.Signature} on {target} to {receiver}: {string.Join(", ", arguments.Select(RandomValues.Describe))}", () => ForgedCalls.Send(runner, call, target, receiver, arguments));
+        return new($"{call.Signature} on {target} to {receiver}: {string.Join(", ", arguments.Select(RandomValues.Describe))}", () => ForgedCalls.Send(runner, call, target, receiver, arguments));
     }
 
-    (string Text, Action Send) CreateBlockChanges()
+    Message CreateBlockChanges()
     {
         var (stream, block, count) = (values.Pick(blockStreams), random.Next(3) == 0 ? 0 : values.Pick(RandomValues.Blocks), random.Next(2) == 0 ? random.Next(1, 10) : random.Next(1, 2000));
         var keepsBlocks = random.Next(4) == 0;
@@ -106,11 +114,11 @@ sealed class RandomMessages(Runner runner, Random random)
             changes[i] = new BlockChange(cell, (byte)random.Next(4), keepsBlocks ? RandomValues.GetBlock(cell) : (ushort)block);
         }
         var data = BlockChange.Write(changes);
-        return ($"stream {stream}: {count} cells like {changes[0]}", () => runner.BroadcastReliable(new(0, 0, 0, stream), data));
+        return new($"stream {stream}: {count} cells like {changes[0]}", () => runner.BroadcastReliable(new(0, 0, 0, stream), data));
     }
 
     /// <summary>What a joining player gets from the master: its own record, blocks, their states, chests or scripts.</summary>
-    (string Text, Action Send) CreateDownload()
+    Message CreateDownload()
     {
         var (stream, receiver) = (values.Pick(downloadStreams), values.Pick(runner.ActivePlayers));
         object content = random.Next(5) switch
@@ -122,7 +130,7 @@ sealed class RandomMessages(Runner runner, Random random)
             _ => ((Vector3Int[])values.Create(typeof(Vector3Int[]))!).Select(cell => (BlockUtil.GetIndexByWorldPosition(cell), values.PickText())).ToArray(),
         };
         var data = BinarySerializer.Serialize(content);
-        return ($"stream {stream} to {receiver}: {RandomValues.Describe(content)}", () =>
+        return new($"stream {stream} to {receiver}: {RandomValues.Describe(content)}", () =>
         {
             if (receiver != runner.LocalPlayer && runner.IsActive(receiver))
                 runner.SendReliable(receiver, new(0, 0, 0, stream), data);
@@ -130,21 +138,21 @@ sealed class RandomMessages(Runner runner, Random random)
     }
 
     /// <summary>The player's record, or a request for chunks.</summary>
-    (string Text, Action Send) CreateRecord()
+    Message CreateRecord()
     {
         if (random.Next(2) == 0)
         {
             var chunks = Enumerable.Range(0, random.Next(1, 500)).Select(_ => random.Next(ChunkProvider.Chunks!.Length)).ToArray();
-            return ($"request for {chunks.Length} chunks", () => SendToMaster(NetworkManager.VIRTUAL_CHUNK_REQUEST_STREAM_KEY, BinarySerializer.Serialize(chunks)));
+            return new($"request for {chunks.Length} chunks", () => SendToMaster(NetworkManager.VIRTUAL_CHUNK_REQUEST_STREAM_KEY, BinarySerializer.Serialize(chunks)));
         }
         if (LocalPlayer.Instance?.GenerateSaveData() is not { } record)
-            return ("nothing", static () => { });
+            return new("nothing", static () => { });
         var changed = typeof(PlayerSave).GetFields().Where(field => field.Name != nameof(PlayerSave.id) && random.Next(4) == 0).ToArray();
         foreach (var field in changed)
             field.SetValue(record, values.Create(field.FieldType));
         var data = BinarySerializer.Serialize(record);
         var request = random.Next(3);
-        return ($"record with {string.Join(", ", changed.Select(field => $"{field.Name} {RandomValues.Describe(field.GetValue(record))}"))}", () => SendToMaster(NetworkManager.PLAYER_SAVE_INVENTORY_STREAM_KEY, data, request));
+        return new($"record with {string.Join(", ", changed.Select(field => $"{field.Name} {RandomValues.Describe(field.GetValue(record))}"))}", () => SendToMaster(NetworkManager.PLAYER_SAVE_INVENTORY_STREAM_KEY, data, request));
     }
 
     void SendToMaster(int kind, byte[] data, int request = 0)
@@ -153,19 +161,19 @@ sealed class RandomMessages(Runner runner, Random random)
             runner.SendReliable(runner.MasterPlayer, new(request, 0, 0, kind), data);
     }
 
-    (string Text, Action Send) CreateObjectMessage()
+    Message CreateObjectMessage()
     {
         if (values.PickObject(typeof(NetworkBehaviour)) is not { } target)
-            return ("nothing", static () => { });
+            return new("nothing", static () => { });
         var (id, player, position, name) = (target.Id, random.Next(5) == 0 ? default : values.Pick(runner.ActivePlayers), values.PickPosition(), target.Name);
         return random.Next(runner.IsMaster ? 6 : 5) switch
         {
-            5 => ($"spawn {target.TemplatePath} at {position}", () => runner.Spawn(target.TemplatePath, position, Quaternion.Identity, player)),
-            0 => ($"state authority over {name} to {player}", () => SendAuthority(MessageKind.StateAuthority, id, player)),
-            1 => ($"input authority over {name} to {player}", () => SendAuthority(MessageKind.InputAuthority, id, player)),
-            2 => ($"pose of {name} at {position}", () => SendPose(id, position)),
-            3 => ($"despawn {name}", () => SendMessage(MessageKind.Despawn, writer => writer.Write(id))),
-            _ => ($"player at {position}", () => SpawnPlayer(position)),
+            5 => new Message($"spawn {target.TemplatePath} at {position}", () => runner.Spawn(target.TemplatePath, position, Quaternion.Identity, player)),
+            0 => new($"state authority over {name} to {player}", () => SendAuthority(MessageKind.StateAuthority, id, player)),
+            1 => new($"input authority over {name} to {player}", () => SendAuthority(MessageKind.InputAuthority, id, player)),
+            2 => new($"pose of {name} at {position}", () => SendPose(id, position), MovesPlayer: id == PlayerEntity.Instance?.Object?.Id),
+            3 => new($"despawn {name}", () => SendMessage(MessageKind.Despawn, writer => writer.Write(id))),
+            _ => new($"player at {position}", () => SpawnPlayer(position), MovesPlayer: true),
         };
     }
 
@@ -181,16 +189,16 @@ sealed class RandomMessages(Runner runner, Random random)
         player.Transform.Position = real;
     }
 
-    (string Text, Action Send) CreateProperty()
+    Message CreateProperty()
     {
         var owned = SceneObject.FindAll<NetworkObject>().Where(target => target.Runner == runner && target.HasStateAuthority).SelectMany(static target => target.Behaviours).ToArray();
         var properties = owned.SelectMany(static behaviour => behaviour.GetType().GetProperties(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
             .Where(static property => property.IsDefined(typeof(NetworkedAttribute))).Select(property => (behaviour, property))).ToArray();
         if (properties.Length == 0)
-            return ("nothing", static () => { });
+            return new("nothing", static () => { });
         var (target, property) = values.Pick(properties);
         var value = ForgedCalls.IsReference(property.PropertyType) ? null : values.Create(property.PropertyType);
-        return ($"{property.Name} of {target.Name} is {RandomValues.Describe(value)}", () =>
+        return new($"{property.Name} of {target.Name} is {RandomValues.Describe(value)}", () =>
         {
             if (target.Exists() && target.Runner is not null)
                 property.SetValue(target, value);
@@ -217,4 +225,6 @@ sealed class RandomMessages(Runner runner, Random random)
         write(writer);
         writer.EndMessage(message);
     }
+
+    sealed record Message(string Text, Action Send, bool MovesPlayer = false);
 }
