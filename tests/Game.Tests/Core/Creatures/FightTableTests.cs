@@ -81,11 +81,14 @@ public class FightTableTests : SurvivalTest
         if (CharacterDataBase.Find(kind) is { } villager)
         {
             var robber = CharacterSystem.SpawnCharacterAt(cell, villager.id, isTemporary: true)!;
+            Player.Provoke(robber);
             var health = new Duel(robber, presses).Run();
             robber.entity?.TakeDamageCharacterLPC(1000);
             return (health, villager.damage);
         }
         var creature = Spawn(kind, cell);
+        // Or the truce after the last death would keep it away.
+        Player.Provoke(creature);
         var left = new Duel(creature, presses).Run();
         creature.Despawn();
         return (left, creature.CreatureData.damage);

@@ -184,7 +184,7 @@ public class SavedWorldTests : RealGameTest
         Assert.Equal(2, WorldSaveUtil.LoadDatFile("Home").blocks!.Length);
 
         LogGuard.Expect("could not be saved");
-        var obstacle = Directory.CreateDirectory(WorldSaveUtil.GetStagedPath(DataPath));
+        var obstacle = Directory.CreateDirectory(SafeFile.GetStagedPath(WorldSaveUtil.GetStagedPath(DataPath)));
         Drive("set-block 131 66 130 stone");
         RunFor(60);
         Drive($"wait-for \"{Texts.saveFailedTitle}\"\nclick object Ok");
