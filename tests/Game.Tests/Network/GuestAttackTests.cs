@@ -125,9 +125,8 @@ public sealed class GuestAttackTests : GuestTest
         RunUntil(() => host.Read("chat") == $"{Player.Nickname}: done");
         host.Drive("expect x = 116 within 1");
 
-        for (var x = cell.X + 1; x < 168; x++)
-            NetworkManager.SendUpdateBlockOthers(cell with { X = x }, 0, BlockDataBase.WireID, dropReplaced: false);
-        Drive("set-block 168 66 120 button\naim 168 66 120\nclick right");
+        host.Drive("fill 119 66 120 167 66 120 wire");
+        Drive("wait-for block 167 66 120 = wire\nset-block 168 66 120 button\naim 168 66 120\nclick right");
         host.Drive("wait-for x = 100 within 1");
         Drive("wait-for x = 100 within 1");
     }
