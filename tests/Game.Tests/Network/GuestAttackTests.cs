@@ -56,10 +56,10 @@ public sealed class GuestAttackTests : GuestTest
         host.Drive("wait 0.5\nexpect health = 20");
 
         // The host follows the signal of a button within the guest's reach.
+        Drive($"teleport {victim.X + 30} {victim.Y} {victim.Z}");
         var trap = victim + new Vector3Int(-2, 0, 0);
         NetworkManager.SendUpdateBlockOthers(trap, 1, BlockDataBase.ArrowTrapID, dropReplaced: false);
         NetworkManager.SendUpdateBlockOthers(trap + Vector3Int.Forward, 0, BlockDataBase.ButtonID, dropReplaced: false);
-        Drive($"teleport {victim.X + 30} {victim.Y} {victim.Z}");
         RunUntil(() =>
         {
             MechanismsSystem.Instance!.ProceedSignal(trap + Vector3Int.Forward, isPressurePlate: false);
