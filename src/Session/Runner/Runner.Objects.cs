@@ -9,8 +9,10 @@ public sealed partial class Runner
     readonly List<NetworkObject?> orderedObjects = [];
     readonly List<NetworkBehaviour> dirtyBehaviours = [];
     readonly Dictionary<uint, NetworkObject> unboundSceneObjects = [];
+
     /// <summary>The avatars that this peer has spawned. Others choose the ids and authorities of what they send, but not this.</summary>
     readonly HashSet<NetworkObject> ownAvatars = [];
+
     uint lastObjectSerial;
     bool isLoadingScene;
 
