@@ -15,9 +15,9 @@ public sealed class GuestRecordTests : GuestTest
         // The record is older than this step.
         Drive("teleport 133 66 128");
         host.Drive($"wait-for position-of {Player.Nickname} = 133 66 128 within 1");
-        var record = SaveAndReadRecord(host);
-        Assert.Equal(9, record.quickbar![0].count);
-        Assert.Equal(133, record.positionX, 1.5f);
+        Assert.Equal(9, SaveAndReadRecord(host).quickbar![0].count);
+        // The host follows a step that is faster than anybody walks with a little delay.
+        RunUntil(() => Math.Abs(SaveAndReadRecord(host).positionX - 133) < 1.5f);
     }
 
     /// <summary>A few bytes can declare as many empty slots as the sender likes. Stored as they were, they made the host's world unreadable.</summary>
