@@ -158,7 +158,7 @@ public sealed class LocalizationData : EngineObject
         cantBuildWhileMounted = "", thisBlockNeedAttachment = "", cantUseWhileBuildingIsActive = "", finish = "", blocksList = "",
         notEnoughCurrency = "", youGotIt = "", notEnoughResources = "", ingredientsMissing = "", lowLevel = "", buildingAvailableOnLevel = "", level = "",
         reachLevelNotification = "", unlockedManualBuildingsDescription = "", newBuilding = "", cantBuildFinishCurrent = "",
-        cantBuildHere = "", worldEnds = "", swimUpNow = "", basicCategory = "", decorativeCategory = "", statueCategory = "", fantasyCategory = "",
+        cantBuildHere = "", fitsTurned = "", worldEnds = "", swimUpNow = "", basicCategory = "", decorativeCategory = "", statueCategory = "", fantasyCategory = "",
         futureCategory = "", shipsCategory = "", industrialCategory = "", entertainmentCategory = "", transportCategory = "",
         arenaCategory = "", defensiveCategory = "", mansionCategory = "", raiseBuilding = "", lowerBuilding = "", buildHere = "",
         walkToMoveBuilding = "", dragToRotate = "", totalBlocks = "", placeMarkedBlock = "", abandonBuildingQuestion = "",

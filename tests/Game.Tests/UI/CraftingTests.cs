@@ -82,6 +82,23 @@ public sealed class CraftingTests : SurvivalTest
         Assert.Equal(order, menu.AvailableCraftEntries.ConvertAll(static entry => entry.data!.Name));
     }
 
+    [Fact]
+    public void What_could_be_made_at_the_last_visit_is_in_the_same_places_again()
+    {
+        EnterSurvival();
+        Hold("plankOak 20");
+        var menu = Open("workbench");
+        Drive("click object Tab2");
+        var known = GetAvailable();
+        Local.playerInterface!.CloseAllWindows();
+        Hold("plankOak 20, stone 40");
+        Open("workbench");
+        Assert.Equal(known, GetAvailable().Take(known.Count));
+        Assert.NotEqual(known.Count, GetAvailable().Count);
+
+        List<string> GetAvailable() => menu.AvailableCraftEntries.Where(static entry => entry.isAvailable).Select(static entry => entry.data!.Name).ToList();
+    }
+
     [Theory]
     [InlineData("enchantmentTable", "helmetIron", "gemAmethyst 1", "helmetIron+gemAmethyst", "helmetIron 1 +2")]
     [InlineData("anvil", "helmetCopper", "ingotIron 3", "HelmetIron", "helmetIron 1")]
@@ -169,7 +186,7 @@ public sealed class CraftingTests : SurvivalTest
         var menu = Open("workbench");
         Drive("click object Tab2");
         menu.SelectEntry(menu.AvailableCraftEntries.First(entry => entry.data!.Name == recipe));
-        Assert.Equal(BlockDataBase.blockDb.First(block => block?.Name == expected)!.GetTranslatedTitle(), menu.data.inputTitles[0].Value);
+        Assert.StartsWith(BlockDataBase.blockDb.First(block => block?.Name == expected)!.GetTranslatedTitle(), menu.data.inputTitles[0].Value);
     }
 
     [Fact]

@@ -162,8 +162,9 @@ public sealed partial class CharacterMenu : Singleton<CharacterMenu>
             MenuFrame.SetAction(button, static texts => texts.buy, () => OnClickBuy(product));
             price.SetData(product.currency);
         }
-        // Owned emotes are all available in the emote panel, so there is nothing to equip.
-        else if (product.itemType == CharacterProductData.ItemType.Animation || product.IsUsed() && product.id == PlayerSaveUtil.GetDefaultValueForKey(key))
+        // Owned emotes are all available in the emote panel, so there is nothing to equip. A part of the body can only be replaced by another.
+        else if (product.itemType == CharacterProductData.ItemType.Animation
+            || product.IsUsed() && (product.itemType == CharacterProductData.ItemType.Body || product.id == PlayerSaveUtil.GetDefaultValueForKey(key)))
             MenuFrame.SetAction(button, static texts => texts.used, null);
         else if (product.IsUsed())
             MenuFrame.SetAction(button, static texts => texts.unequip, () => Unequip(product));

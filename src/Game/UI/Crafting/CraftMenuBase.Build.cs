@@ -71,7 +71,8 @@ public abstract partial class CraftMenuBase
             var row = Ui.Row(card.Transform, 16).Transform;
             data.inputs[i] = SlotEntry.Build(row, InventoryMenuBase.CellSize).Named($"Input{i + 1}");
             data.inputTitles[i] = Ui.Label(row);
-            data.inputTitles[i].Rect.Stretch(height: 0);
+            data.inputTitles[i].AutoSize = true;
+            data.inputTitles[i].Rect.SetLayoutSize(height: InventoryMenuBase.CellSize).Stretch(height: 0);
         }
         Ui.Space(card.Transform);
         GameUi.Hint(card.Transform, static texts => texts.holdRepeatHint).Alignment = TextAnchor.MiddleCenter;
@@ -102,10 +103,21 @@ public abstract partial class CraftMenuBase
             var isHeld = ingredient is not null && CountHeld(ingredient) >= count;
             ShowSlot(data.inputs[i], ingredient, count, isHeld, enchantment: 0);
             data.inputTitles[i].Color = isHeld ? Theme.Current.text : Theme.Current.textMuted;
-            data.inputTitles[i].Localize(_ => ingredient?.GetTranslatedTitle() ?? "");
+            var choices = ingredient is null ? [] : isHeld ? [(ingredient, count)] : FindChoices(recipe!, setIndex, i);
+            data.inputTitles[i].Localize(_ => string.Join(" / ", choices.Select(choice => $"{(choice.Count == count ? "" : $"{choice.Count}\u00A0×\u00A0")}{choice.Data.GetTranslatedTitle()}")));
         }
         // It stays clickable, because a click explains what is missing.
         (data.createButton.SceneObject.Get<CanvasGroup>() ?? data.createButton.SceneObject.Add<CanvasGroup>()).Alpha = isAvailable ? 1 : 0.4f;
+    }
+
+    /// <summary>An ingredient of the set, and what could replace it while the other one stays the same.</summary>
+    static (BaseData Data, int Count)[] FindChoices(CraftData recipe, int setIndex, int position)
+    {
+        var shown = recipe.inputs[setIndex];
+        return [.. from set in recipe.inputs
+                   where set.inputItems[1 - position] == shown.inputItems[1 - position] && set.inputItems[position] is not null
+                   orderby set != shown
+                   select (set.inputItems[position]!, set.inputCounts[position])];
     }
 
     static void ShowSlot(SlotEntry cell, BaseData? content, int count, bool isAvailable, int enchantment)

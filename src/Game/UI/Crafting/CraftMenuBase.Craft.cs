@@ -15,6 +15,8 @@ public abstract partial class CraftMenuBase
     public static bool IsLevelEnough(CraftData? recipe) =>
         recipe is not null && (WorldEntity.Instance is not { mode: WorldMode.Survival } || PlayerEntity.Instance?.GetLevel() >= recipe.levelCraft);
 
+    bool IsAvailable(CraftData recipe, out int setIndex) => IsCanCraft(recipe, out setIndex) && IsLevelEnough(recipe);
+
     /// <param name="recipeIdInInputs">The first ingredient set that the player holds.</param>
     public bool IsCanCraft(CraftData? recipe, out int recipeIdInInputs)
     {

@@ -38,7 +38,7 @@ public abstract partial class CraftMenuBase : Component, IRedrawable, IShowAllRe
 
     public virtual void OnEnableAction()
     {
-        displayOrder = [];
+        displayOrder.RemoveAll(recipe => !IsAvailable(recipe, out _));
         InitDB();
         UpdateMenu();
         // What the player can make is at the top.
@@ -55,7 +55,6 @@ public abstract partial class CraftMenuBase : Component, IRedrawable, IShowAllRe
     public virtual void ShowAllRecipesToggle(bool value)
     {
         data.showAllRecipes = value;
-        displayOrder = [];
         TryRedraw();
     }
 
@@ -118,20 +117,21 @@ public abstract partial class CraftMenuBase : Component, IRedrawable, IShowAllRe
 
     /// <summary>
     /// When the list opens, what the player can make comes first. With "show all", the other products follow, once each.
-    /// Later changes leave the recipes where they are, so that none moves away under the mouse.
+    /// Later changes leave the recipes where they are, so that none moves away under the mouse. What the player can still make at the next visit
+    /// is again in the same order, before anything new.
     /// </summary>
     protected virtual void InstantiateAvailableToCraftData(List<CraftData> recipes)
     {
         var shown = new List<(CraftData Recipe, int SetIndex, bool IsAvailable)>();
         foreach (var recipe in recipes)
-            if (IsLevelEnough(recipe) && IsCanCraft(recipe, out var setIndex))
+            if (IsAvailable(recipe, out var setIndex))
                 shown.Add((recipe, setIndex, true));
         if (data.showAllRecipes)
             foreach (var recipe in recipes)
                 if (IsListedWhenUnavailable(recipe) && !shown.Exists(other => IsSameOutput(other.Recipe, recipe)))
                     shown.Add((recipe, 0, false));
         shown = [.. shown.OrderBy(entry => GetPlace(entry.Recipe))];
-        displayOrder = shown.ConvertAll(static entry => entry.Recipe);
+        displayOrder = [.. displayOrder.Except(currentCraftDB), .. shown.Select(static entry => entry.Recipe)];
         foreach (var (recipe, setIndex, isAvailable) in shown)
             AvailableCraftEntries.Add(FillCell(AvailableCraftEntries.Count, recipe, setIndex, isAvailable));
     }

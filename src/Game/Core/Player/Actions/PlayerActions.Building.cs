@@ -27,7 +27,10 @@ public sealed partial class PlayerActions
             return;
         var changes = BlockPlacement.Plan(hitInfo, block, IsOccupiedByBody);
         if (changes.Length == 0 && block.isPartBlock)
-            player.playerInterface?.ShowToolTip(LocalizationManager.GetLocalizeData().cantBuildHere);
+        {
+            var fitsTurned = Enumerable.Range(0, 4).Any(side => BlockPlacement.Plan(hitInfo with { side = (byte)side }, block, IsOccupiedByBody).Length > 0);
+            PlayerInterface.Notify(fitsTurned ? static texts => texts.fitsTurned : static texts => texts.cantBuildHere);
+        }
         if (changes.Length == 0 || RefuseBuilding(hitInfo.blockDestroyPos))
             return;
         var usesUpItem = destroyItemInHands && WearsItems;

@@ -168,6 +168,10 @@ public sealed partial class PlayerActions
         return false;
     }
 
+    /// <summary>Whether a press operates the vehicle, block or trader. Holding the button then doesn't use what is in hand.</summary>
+    internal static bool IsOperable(HitInfo hit) => hit.isHitVehicle || hit.IsInteractBlock
+        || hit.IsInteractEntity && CharacterEntity.TryGetCharacter(hit.Target, out var villager) && villager.character is { isDead: false, data.tradeDatabase: not null };
+
     /// <summary>
     /// False if what is in hand has a use of its own. A tap also hits, so with a weapon or tool, or in a battle, it stays an attack.
     /// Food is only eaten by a hold, so a tap with it opens the menu.

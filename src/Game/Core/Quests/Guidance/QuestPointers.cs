@@ -9,6 +9,7 @@ sealed class QuestPointers
     const float PointUp = 0;
     const float PointDown = 180;
     const float PointRight = -90;
+    const float PointLeft = 90;
 
     /// <param name="HandAngle">Null for a frame without the hand.</param>
     /// <param name="Position">Makes the pointer differ when its control has moved.</param>
@@ -59,7 +60,7 @@ sealed class QuestPointers
         else if (hub.inventoryMenu.SceneObject.ActiveSelf)
             PointAt(GetNextInventoryCell(hub.inventoryMenu, ids), PointDown);
         else if (QuestTargetData.IsAnyHeld(player.Inventory, ids))
-            PointAt(hub.GetButton(HudButtonId.Inventory), PointRight);
+            PointAt(hub.GetButton(HudButtonId.Inventory), PointLeft);
         return false;
     }
 

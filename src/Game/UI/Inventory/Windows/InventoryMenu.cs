@@ -59,7 +59,11 @@ public sealed partial class InventoryMenu : InventoryMenuBase
             SetInventoryListView([.. FindInCatalogue().Select(static data => SlotProvider.Create(data, data.GetStack()))]);
         else
             ShowContainer(IsSearching ? MatchesSearch : null);
-        nothingFound.SceneObject.SetActive(IsSearching && InventoryEntryArray.TrueForAll(static cell => cell.slot.baseData is null));
+        var matchCount = InventoryEntryArray.Count(static cell => cell.slot.baseData is not null);
+        // It is in the middle of the grid, whose upper rows may hold matches.
+        var addons = IsSearching && IsCatalogueShown && matchCount <= Columns * 2 ? FindAddons() : [];
+        nothingFound.SceneObject.SetActive(IsSearching && matchCount == 0 || addons.Length > 0);
+        nothingFound.Localize(texts => addons.Length == 0 ? texts.nothingFound : $"{texts.market}, {texts.addons}: {string.Join(", ", addons.Select(static addon => addon.title.Get()))}");
         UpdateControls();
     }
 
@@ -89,6 +93,10 @@ public sealed partial class InventoryMenu : InventoryMenuBase
         var listed = (IsSearching ? pages.SelectMany(static page => GetCatalogue(page.Category)).Distinct() : GetCatalogue(category)).Where(static data => !data.IsHideInInventory()).ToArray();
         return Array.FindAll(listed, MatchesSearch) is { Length: > 0 } matches ? matches : Array.FindAll(listed, data => ContainsSearch(data.GetTranslatedDescription()));
     }
+
+    /// <summary>The add-ons that have what is searched for, but are switched off.</summary>
+    AddonProductData[] FindAddons() => Array.FindAll(AddonDataBase.Instance.addons, addon => !AddonSystem.IsAvailable(addon.id) && (ContainsSearch(addon.title.Get())
+        || addon.Definitions.Any(MatchesSearch) || VehicleDatabase.Instance.vehicles.Exists(vehicle => vehicle.addonId == addon.id && ContainsSearch(vehicle.title.Get()))));
 
     bool MatchesSearch(BaseData data) => ContainsSearch(data.GetTranslatedTitle());
 

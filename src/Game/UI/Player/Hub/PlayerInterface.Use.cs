@@ -19,7 +19,7 @@ public sealed partial class PlayerInterface
             StopSimulateHoldAction();
         previewedData = data;
         var icons = GameDataBase.Instance.icons;
-        ShowUseButton(data switch
+        var icon = data switch
         {
             ItemData { itemEmptyData: not null } => IsAimingAtWater() ? icons.fillWaterIcon : null,
             ItemFoodData { hunger: >= 1 } => icons.eatFoodIcon,
@@ -27,7 +27,9 @@ public sealed partial class PlayerInterface
             // On a touch screen it is drawn with a finger on the target.
             ItemRangedData when !isTouch => data.GetIcon(),
             _ => null,
-        });
+        };
+        // There, the mouse button does something else. A touch on this button uses the item all the same.
+        ShowUseButton(icon is null || !isTouch && IsAimingAtOperable() ? null : icon);
         useInteractableButton.ShowKey(isHeld: data != ItemDataBase.Instance?.bucketEmpty);
     }
 
@@ -47,6 +49,9 @@ public sealed partial class PlayerInterface
         LocalPlayer.Instance?.Actions.ResetInteractAnimations();
     }
 
+    static bool IsAimingAtOperable() => LocalPlayer.Instance?.Actions is { } actions && Camera.Main is { } camera && WorldEntity.IsGameReady
+        && PlayerActions.IsOperable(actions.GetUseInfo(camera.CenterRay));
+
     static bool IsAimingAtWater() => LocalPlayer.Instance?.Actions is { } actions && Camera.Main is { } camera && WorldEntity.IsGameReady
         && actions.FindFillCell(actions.GetHitInfo(camera.CenterRay)) is { } cell && BlockProvider.Get(cell) == BlockDataBase.WaterID;
 
@@ -58,7 +63,7 @@ public sealed partial class PlayerInterface
 
     void UpdateUseButton()
     {
-        if (previewedData is ItemData { itemEmptyData: not null })
+        if (previewedData is ItemData)
             SetUsePreview(previewedData);
         if (holdRay is not { } ray)
             return;

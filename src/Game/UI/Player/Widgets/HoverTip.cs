@@ -13,10 +13,10 @@ public sealed class HoverTip : Component, IPointerEnter, IPointerExit
 
     public void OnPointerEnter(PointerEvent pointer)
     {
-        if (pointer.IsTouch || getText() is not { Length: > 0 } text)
+        if (pointer.IsTouch || getText() is not { Length: > 0 })
             return;
         view ??= Transform.Root.SceneObject.GetInChildren<TipsView>();
-        view?.BeginHover(this, text);
+        view?.BeginHover(this);
     }
 
     public void OnPointerExit(PointerEvent pointer) => view.OrNull()?.EndHover(this);

@@ -27,6 +27,9 @@ public sealed class TipsView : Component
     float endTime;
     HoverTip? hovered;
 
+    /// <summary>Under the mouse, which hasn't moved since. What only appears there must not cover its window with a popup.</summary>
+    HoverTip? entered;
+
     /// <summary>Null while the popup is hidden.</summary>
     public string? Message => panel.SceneObject.ActiveSelf ? titleText.Value : null;
 
@@ -89,21 +92,21 @@ public sealed class TipsView : Component
     /// <summary>Lets the popup move below a panel that would cover it. The panel can be on another canvas, and is forgotten when it is destroyed.</summary>
     public void Avoid(RectTransform other) => avoidedPanels.Add(other);
 
-    internal void BeginHover(HoverTip source, string text)
-    {
-        (hovered, endTime) = (source, float.MaxValue);
-        Open(text);
-    }
+    internal void BeginHover(HoverTip source) => entered = source;
 
     internal void EndHover(HoverTip source)
     {
+        if (ReferenceEquals(entered, source))
+            entered = null;
         if (ReferenceEquals(hovered, source))
             (hovered, endTime) = (null, 0);
     }
 
     protected override void OnLateFrame()
     {
-        if (!panel.SceneObject.ActiveSelf)
+        if (entered is not null && Input.MouseDelta != default)
+            (hovered, entered, endTime) = (entered, null, float.MaxValue);
+        if (hovered is null && !panel.SceneObject.ActiveSelf)
             return;
         // What is under the mouse can change, as when two stacks are swapped.
         if (hovered is not null && hovered.GetText() is var text && text != Message)
