@@ -266,7 +266,7 @@ public sealed class LocalizationData : EngineObject
 
     // Playing together
     public string
-        playerSpeaks = "", chestInUse = "", belongsTo = "", tamedWith = "", rideHint = "", noRidingInWater = "", healedWith = "", alreadyEnchanted = "", itemsLeftBehind = "", homeBed = "", alreadyPlanted = "", grownToday = "", grownTomorrow = "", grownInDays = "", placeTaken = "", stillAwake = "", playersInBed = "", friendAsks = "", friendAdded = "", madeAdmin = "", adminUntilLeaving = "",
+        playerSpeaks = "", chestInUse = "", belongsTo = "", tamedWith = "", rideHint = "", noRidingInWater = "", healedWith = "", alreadyEnchanted = "", itemsLeftBehind = "", homeBed = "", alreadyPlanted = "", grownToday = "", grownTomorrow = "", grownInDays = "", placeTaken = "", stillAwake = "", playersInBed = "", friendAsks = "", friendRequestSent = "", friendAdded = "", madeAdmin = "", adminUntilLeaving = "",
         serverRestarting = "", serverStopped = "", joinedElsewhere = "",
         removedForChanges = "", removedForSlowLoading = "", playerRecordUnreadable = "", worldNotFound = "", worldNotOpen = "", noBrowser = "", serverFull = "", tooManyFromAddress = "", tooManyPasswords = "",
         worldNameTaken = "";

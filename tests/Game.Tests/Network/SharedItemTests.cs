@@ -189,5 +189,21 @@ public class SharedItemTests : GuestTest
         string[] Describe() => [.. ((Inventory[])[Local.QuickBar, Local.Equipment, Local.Inventory]).SelectMany(static container => container.Stacks).Select(static slot => $"{slot.baseData!.Name} {slot.count}")];
     }
 
+    [Fact]
+    public void Two_who_have_died_side_by_side_pick_up_only_their_own_things()
+    {
+        const string Place = "teleport 180 66 180\nwait-for x > 179";
+        var host = Host($"{FlatWorld} mode=Survival");
+        Join();
+        Drive($"wait-for loaded = true\n{Place}\ngive torch 7");
+        host.Drive($"{Place}\ngive torch 7\nwait-for position-of {Player.Nickname} = 180 66 180 within 2\nconsole \"kill_all\"\nwait-for dead = true");
+        Drive("wait-for dead = true\nrespawn\nwait-for dead = false");
+        host.Drive("respawn\nwait-for dead = false");
+        var count = DropEntity.All.Count;
+
+        Drive($"{Place}\nwait-for drops = {count / 2}\nwait-for held = torch 7");
+        host.Drive($"{Place}\nwait-for drops = 0\nexpect held = torch 7");
+    }
+
     static Slot CreateSlot(string name, int count) => SlotProvider.Create(DriveArguments.FindItemOrBlock(name), count);
 }

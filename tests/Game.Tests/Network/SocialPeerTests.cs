@@ -18,8 +18,8 @@ public class SocialPeerTests : MultiplayerTest
 
         // The request comes from the menu that opens when a player is used.
         host.Drive("teleport 116 66 122");
-        guest.Drive($"teleport 116 66 120\nwait-for position-of {hostNick} = {host.Read("position")} within 0.3\naim 116 67 122\nclick right\nclick object AddFriend");
-        host.Drive($"wait-for chat = \"{nick} wants to be your friend. Press O to answer.\"\nexpect relation {nick} = asking\nkey O\nclick object RequestsTab\nclick object Options{nick}\nclick \"Accept\"");
+        guest.Drive($"teleport 116 66 120\nwait-for position-of {hostNick} = {host.Read("position")} within 0.3\naim 116 67 122\nclick right\nclick object AddFriend\nwait-for \"Friend request sent.\"");
+        host.Drive($"wait-for chat = \"{nick} wants to be your friend. Press O to answer.\"\nexpect relation {nick} = asking\nkey O\nclick \"Accept\"");
         guest.Drive($"wait-for chat = \"{hostNick} is your friend now.\"\nexpect relation {hostNick} = friend");
         host.Drive($"click object FriendsTab\nclick object Options{nick}\nclick \"Private message\"\ntype \"welcome\"\nkey Enter");
         guest.Drive($"wait-for chat = \"{hostNick}: welcome\"");

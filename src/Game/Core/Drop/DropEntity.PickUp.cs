@@ -11,6 +11,12 @@ public sealed partial class DropEntity
     /// <summary>The horizontal distance at which the master still grants a pick-up. Generous, because the player's position arrives late.</summary>
     const float MaxGrantDistance = 8;
 
+    /// <summary>For so long after a death, in seconds, the others leave the things to the player who has lost them.</summary>
+    const float OwnerSeconds = 180;
+
+    /// <summary>Whether the local player has lost it by dying. Known once that player has tried to pick it up.</summary>
+    bool isOwn;
+
     /// <summary>The <see cref="Time.Now"/> before which this peer neither picks the drop up nor grants it.</summary>
     float cantTakeTime;
 
@@ -22,7 +28,9 @@ public sealed partial class DropEntity
     {
         if (Time.Now < cantTakeTime || drop is null || !character.IsMine || !CanPickUp(character) || !character.Local.IsCanAddItem(drop))
             return false;
-        character.Local.LostItemSlots.Touch(this);
+        isOwn = isOwn || character.Local.LostItemSlots.Touch(this);
+        if (IsFromDeath && !isOwn && Age < OwnerSeconds && PlayerEntity.All.Count > 1)
+            return false;
         if (HasStateAuthority)
         {
             Runner!.Despawn(Object);

@@ -48,6 +48,9 @@ public sealed partial class LightDayNight
             (timesOfDay, skyboxOffset, starsAlpha) = (TimesOfDay.Day, 0, 0);
         else if (sunset <= now && now < night)
         {
+            // The coming night is the first one with enemies.
+            if (timesOfDay == TimesOfDay.Day && daysPassed == 1 && WorldEntity.Instance is { modeData.noHealth: false })
+                NetworkManager.ShowChatLine(LocalizationManager.GetLocalizeData().tip1);
             var fraction = (now - sunset) / (float)(night - sunset);
             (timesOfDay, skyboxOffset, starsAlpha) = (TimesOfDay.Sunset, 0.5f * fraction, fraction);
         }

@@ -11,6 +11,9 @@ public sealed class FriendsMenu : Component
         new("BlockedTab", static texts => texts.blockedList, static player => player.IsBlocked),
     ];
 
+    /// <summary>The index in <see cref="Tabs"/>.</summary>
+    const int RequestsTab = 2;
+
     Toggle[] toggles = [];
     ScrollView list = null!;
     Text emptyHint = null!;
@@ -67,7 +70,7 @@ public sealed class FriendsMenu : Component
     protected override void OnEnable()
     {
         PlayerSocialManager.Existing?.Changed += Refresh;
-        toggles[0].SetSilently(true);
+        toggles[getPlayers().Any(static player => player.IsWaiting) ? RequestsTab : 0].SetSilently(true);
         Refresh();
     }
 

@@ -27,6 +27,8 @@ public sealed class PlayerEntry : Component
         nickname.Rect.Stretch(height: 0);
         if (player.IsMuted)
             Ui.Icon(row.Transform, "soundOff").Color = Theme.Current.textMuted;
+        if (player.IsWaiting)
+            GameUi.Button(row.Transform, "Accept", static texts => texts.accept, () => Social.AcceptFriend(player.Guid), ButtonKind.Primary).Rect.SetLayoutSize(width: 200);
         entry.optionsButton = Ui.IconButton(row.Transform, "menu", entry.ShowDropdown).Named($"Options{player.Nickname}");
     }
 
@@ -39,15 +41,13 @@ public sealed class PlayerEntry : Component
             PlaceDropdown();
             return;
         }
-        var canAnswer = player.IsCandidate && !player.IsBlocked;
         dd.Prepare()
             .AddEntry(texts.addToFriends, player.SendFriendRequest, player.IsStranger)
             .AddEntry(texts.removeFriend, () => Social.DeleteFriend(player.Guid), player.IsFriend && !player.IsBlocked)
             .AddEntry(texts.unblockPlayer, () => Social.Unblock(player.Guid), player.IsBlocked)
             .AddEntry(texts.unmute, () => SetMuted(false), player.IsMuted)
             .AddEntry(texts.sendPrivateMessage, SendPM, player.IsFriend)
-            .AddEntry(texts.accept, () => Social.AcceptFriend(player.Guid), canAnswer)
-            .AddEntry(texts.reject, () => Social.RemoveRequest(player.Guid), canAnswer)
+            .AddEntry(texts.reject, () => Social.RemoveRequest(player.Guid), player.IsWaiting)
             .AddEntry(texts.mute, () => SetMuted(true), !player.IsMuted && !player.IsBlocked)
             .AddEntry(texts.blockPlayer, () => Social.Block(player.Guid), !player.IsBlocked);
         PlaceDropdown();

@@ -16,6 +16,9 @@ public sealed record PlayerSummary(string Nickname, string Guid)
     /// <summary>A bot is listed like a stranger, but nothing can be done about it.</summary>
     public bool IsBot { get; init; }
 
+    /// <summary>The player waits for an answer to a friend request.</summary>
+    public bool IsWaiting => IsCandidate && !IsBlocked;
+
     public bool IsStranger => !IsFriend && !IsCandidate && !IsBlocked;
 
     /// <summary>Null once the player has left.</summary>
@@ -35,9 +38,15 @@ public sealed record PlayerSummary(string Nickname, string Guid)
     public static IEnumerable<PlayerSummary> GetPresent() => PlayerEntity.All.Where(static player => !player.IsMine && !player.PermaInvisible).Select(Of)
         .Concat(BotsSystem.activeControllers.Where(static bot => bot.HasIdentity).Select(static bot => new PlayerSummary(bot.memory.name, "") { IsBot = true }));
 
+    /// <summary>If the player has sent a request, that is accepted instead.</summary>
     public void SendFriendRequest()
     {
-        if (Entity is { } player)
+        if (IsWaiting)
+            PlayerSocialManager.Instance.AcceptFriend(Guid);
+        else if (Entity is { } player)
             PlayerSocialManager.SendFriendRequestLPC(player);
+        else
+            return;
+        PlayerInterface.Notify(texts => IsWaiting ? string.Format(texts.friendAdded, ForeignText.Isolate(Nickname)) : texts.friendRequestSent);
     }
 }

@@ -29,8 +29,6 @@ public sealed partial class PlayerActions
 
     bool IsRangedWeapon() => RangedWeapon is not null;
 
-    bool IsHaveAmmo() => FindAmmo() is not null;
-
     void SelectAmmo() => ammo = FindAmmo();
 
     int GetDamage() => RangedWeapon!.hitDamage + ammo!.hitDamage + GetEnchantmentEffect(player.HandSlot) + player.GetEffectValue(ItemPotionData.PotionType.Power);
@@ -45,8 +43,11 @@ public sealed partial class PlayerActions
     {
         if (RangedWeapon is not { } weapon || rangedInfo.IsCharging())
             return false;
-        if (!IsHaveAmmo())
+        if (FindAmmo() is null)
         {
+            // The cheapest comes last. A spear is its own ammunition.
+            if (weapon.ammo[^1] is var needed && needed != weapon)
+                PlayerInterface.Notify(texts => string.Format(texts.questHintFirst, needed.GetTranslatedTitle()));
             rangedInfo.SetListenNextInput();
             return false;
         }
