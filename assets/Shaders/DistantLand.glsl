@@ -13,6 +13,10 @@ out vec2 dissolve; // x: into the fog, y: 1 if the loaded chunks hide it
 void main()
 {
     vec3 worldPos = worldPosition();
+    vec2 toRoot = textureUv();
+    // Chunks dissolve only in the last 16 blocks. Before that, the ground sinks, or its coarse columns would stand out of the loaded hills.
+    if (toRoot == vec2(0.0) && Color.a > 0.75)
+        worldPos.y -= clamp(_GroundDistance - 16.0 - distance(worldPos.xz, Eye.xz), 0.0, 8.0);
     gl_Position = ViewProjection * vec4(worldPos, 1.0);
     vec3 normal = worldNormal();
     vec3 view = normalize(worldPos - Eye.xyz);
@@ -26,7 +30,6 @@ void main()
         color = mix(vec3(0.01, 0.3, 0.48) * daylight(normal, 1.0), skyGradient(vec3(view.x, abs(view.y), view.z)), 0.05 + grazing * grazing * (0.3 + 0.6 * grazing));
     }
     position = worldPos;
-    vec2 toRoot = textureUv();
     // No part of a tree is clearer than its trunk. Otherwise, the inner half of the crown would hang in the air at the edge of the world.
     vec3 root = worldPos + vec3(toRoot.x, 0.0, toRoot.y);
     fog = computeFog(worldPos);
