@@ -38,7 +38,7 @@ static class JoinReport
             var spawned = TimeUntil(static () => WorldEntity.IsGameReady);
             var meshed = TimeUntil(static () => !IsLoadingScreenShown);
             var world = WorldEntity.Instance!;
-            Console.WriteLine($"Joined with {world.blocks.Count} blocks and {world.rotations.Count} states in {clock.Elapsed.TotalSeconds - start:0.00} s (target: under 4)");
+            Console.WriteLine($"Joined with {world.Edits.blocks.Count} blocks and {world.Edits.rotations.Count} states in {clock.Elapsed.TotalSeconds - start:0.00} s (target: under 4)");
             Console.WriteLine($"  connecting {connected:0.00} s, download {downloaded:0.00} s, preparing and spawning {spawned:0.00} s, first chunks {meshed:0.00} s");
             MeasureEdits(host);
             GameManager.QuitToMainMenu().Forget();

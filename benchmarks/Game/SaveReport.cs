@@ -44,7 +44,7 @@ static class SaveReport
         for (var i = 0; i < ChangedBlocks; i++)
         {
             var index = BlockUtil.GetIndexByWorldPosition(400 + i % 200, 150 + i / 40_000, 400 + i / 200 % 200);
-            WorldEntity.Instance!.SaveBlock(index, (ushort)BlockDataBase.Instance.stone.id, (byte)(i % 4 == 0 ? 1 : 0), isDuringPlaytime: true);
+            WorldEntity.Instance!.Edits.SaveBlock(index, (ushort)BlockDataBase.Instance.stone.id, (byte)(i % 4 == 0 ? 1 : 0), isDuringPlaytime: true);
         }
     }
 
@@ -71,7 +71,7 @@ static class SaveReport
         var (watch, start) = (Stopwatch.StartNew(), Environment.CpuUsage.TotalTime);
         Enter(name);
         var milliseconds = (watch.Elapsed.TotalMilliseconds, (Environment.CpuUsage.TotalTime - start).TotalMilliseconds);
-        if (WorldEntity.Instance!.changedDuringPlayBlocks.Count != expectedBlocks)
+        if (WorldEntity.Instance!.Edits.changedDuringPlayBlocks.Count != expectedBlocks)
             throw new InvalidOperationException("The world did not come back with its changes");
         Leave();
         return milliseconds;

@@ -17,7 +17,7 @@ public sealed class BuildPaceTests : WorldTest
     {
         CellBox building = new(new(100, Ground + 1, 100), new(119, Ground + 20, 119));
         foreach (var cell in building)
-            world.blocks[BlockUtil.GetIndexByWorldPosition(cell)] = Stone;
+            world.Edits.blocks[BlockUtil.GetIndexByWorldPosition(cell)] = Stone;
         Assert.InRange(building.Count(cell => pace.TryChange(new BlockChange(cell, 1, Stone))), 4096, 4500);
     }
 }

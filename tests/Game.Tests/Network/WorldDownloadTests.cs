@@ -29,7 +29,7 @@ public sealed class WorldDownloadTests : GuestTest
         Join();
         host.Drive($"wait-for {Hash} != none");
         Drive($"{home}\nwait-for {Hash} = {host.Read(Hash)}");
-        Assert.True(WorldEntity.Instance!.rotations.Count >= 16 * 10 * 16);
+        Assert.True(WorldEntity.Instance!.Edits.rotations.Count >= 16 * 10 * 16);
         host.Drive($"console \"add_admin {Player.Nickname}\"");
         Drive("wait-for admin = true");
         var commandBlock = PlayerCell + Vector3Int.Up * 3;

@@ -53,9 +53,9 @@ public abstract partial class Agent
 
     /// <summary>Whether a cell above the terrain is in a liquid, also where the chunk is not generated yet.</summary>
     protected static bool IsFlooded(Vector3Int cell) =>
-        ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z) is { isFilledBlockData: false } && WorldEntity.Instance!.GetRecordedChange(cell) is null
+        ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z) is { isFilledBlockData: false } && WorldEntity.Instance!.Edits.GetRecordedChange(cell) is null
             ? cell.Y <= PerlinNoise.WaterLevel
-            : BlockDataBase.Get(WorldEntity.Instance!.GetExpectedBlock(cell)) is { IsLiquidRelated: true };
+            : BlockDataBase.Get(WorldEntity.Instance!.Edits.GetExpectedBlock(cell)) is { IsLiquidRelated: true };
 
     /// <summary>Rolls the drops and spawns them where the agent is now. Master only.</summary>
     /// <param name="owner">Names the definition in the error about a drop without an item.</param>

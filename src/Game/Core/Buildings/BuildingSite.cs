@@ -187,15 +187,15 @@ sealed class BuildingSite
     /// <summary>Includes trees and plants. In ready-made worlds, the other natural blocks can be walls, so they don't count.</summary>
     static bool IsNaturalGround(Vector3Int cell) => IsTree(cell)
         || !BlockUtil.IsAir(BlockProvider.Get(cell)) && GetBlock(cell) is { category: InventoryCategory.Natural, IsLiquidRelated: false }
-            && !IsInVillage(cell) && WorldEntity.Instance?.GetRecordedChange(cell) is null;
+            && !IsInVillage(cell) && WorldEntity.Instance?.Edits.GetRecordedChange(cell) is null;
 
     static bool IsBuilt(Vector3Int cell) => IsDugRoom(cell) || !IsFree(cell) && !IsNaturalGround(cell);
 
     /// <summary>Whether a player has dug the cell free below the surface.</summary>
     static bool IsDugRoom(Vector3Int cell) =>
-        BlockUtil.IsAir(BlockProvider.Get(cell)) && cell.Y < GetGroundHeight(cell.X, cell.Z) && WorldEntity.Instance?.GetRecordedChange(cell) is not null;
+        BlockUtil.IsAir(BlockProvider.Get(cell)) && cell.Y < GetGroundHeight(cell.X, cell.Z) && WorldEntity.Instance?.Edits.GetRecordedChange(cell) is not null;
 
-    static bool IsPlaced(Vector3Int cell) => WorldEntity.Instance?.IsPlaced(cell) == true;
+    static bool IsPlaced(Vector3Int cell) => WorldEntity.Instance?.Edits.IsPlaced(cell) == true;
 
     static bool IsInVillage(Vector3Int cell) => VillageSystemStandard.Instance?.villageSystem.IsBuilt(cell) == true;
 }

@@ -14,7 +14,7 @@ static class DoorwayFinder
         var reach = new Vector3Int(radius, MaxHeightDifference, radius);
         var area = new CellBox(center - reach, center + reach);
         // Every doorway has a placed block beside its lower or its upper cell. There are far fewer of them than cells.
-        foreach (var placed in world.FindPlacedCells(new(area.Min - Vector3Int.One, area.Max + Vector3Int.One)))
+        foreach (var placed in world.Edits.FindPlacedCells(new(area.Min - Vector3Int.One, area.Max + Vector3Int.One)))
             foreach (var side in FaceUtil.SideOffsets)
                 for (var height = 0; height < 2; height++)
                 {
@@ -44,7 +44,7 @@ static class DoorwayFinder
 
     static bool HasRoom(Vector3Int cell) => !IsSolid(cell) && !IsSolid(cell + Vector3Int.Up);
 
-    static bool IsBuilt(Vector3Int cell) => WorldEntity.Instance is { } world && (world.IsPlaced(cell) || world.IsPlaced(cell + Vector3Int.Up));
+    static bool IsBuilt(Vector3Int cell) => WorldEntity.Instance is { } world && (world.Edits.IsPlaced(cell) || world.Edits.IsPlaced(cell + Vector3Int.Up));
 
     static bool IsSolid(Vector3Int cell) => !BlockUtil.IsOutsideWorld(cell) && LightGeneration.IsCollider(BlockProvider.Get(cell));
 

@@ -54,7 +54,7 @@ public sealed partial class TemplatePreviewMesher
         Write(TemplateCell.GetFree(_structure).Where(cell => IsNatural(origin + TemplateCell.Rotate(cell.Offset, rotation))), origin, rotation);
 
         bool IsNatural(Vector3Int cell) => BlockProvider.GetData(cell.X, cell.Y, cell.Z) is { } block && BlockUtil.IsNotAir(block.id)
-            && (block.category == InventoryCategory.Natural ? isShip && block.IsLiquidRelated || !world.IsPlaced(cell) : world.GetRecordedChange(cell) is null);
+            && (block.category == InventoryCategory.Natural ? isShip && block.IsLiquidRelated || !world.Edits.IsPlaced(cell) : world.Edits.GetRecordedChange(cell) is null);
     }
 
     void Write(IEnumerable<TemplateCell> blocks, Vector3Int origin, int rotation)

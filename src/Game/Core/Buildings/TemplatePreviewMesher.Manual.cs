@@ -169,7 +169,7 @@ public sealed partial class TemplatePreviewMesher
     /// world counts as done, since nothing can be placed there.
     /// </summary>
     bool IsInWorld(BuildingTemplateBlock block) =>
-        GetCell(block) is var cell && (BlockUtil.IsOutsideWorld(cell) || WorldEntity.Instance!.GetExpectedBlock(cell) == block.blockId);
+        GetCell(block) is var cell && (BlockUtil.IsOutsideWorld(cell) || WorldEntity.Instance!.Edits.GetExpectedBlock(cell) == block.blockId);
 
     bool IsSupported(BuildingTemplateBlock block)
     {

@@ -69,7 +69,7 @@ public sealed partial class Creature
     /// </summary>
     static BlockData? RaiseToSurface(ref Vector3Int cell)
     {
-        if (!WorldEntity.Instance!.mapOverrideBlocks.TryGetValue(new(cell.X, cell.Z), out var surface) || surface.ShownHeight < cell.Y)
+        if (!WorldEntity.Instance!.Edits.mapOverrideBlocks.TryGetValue(new(cell.X, cell.Z), out var surface) || surface.ShownHeight < cell.Y)
             return null;
         cell = cell with { Y = surface.ShownHeight + 1 };
         return BlockDataBase.Get(surface.ShownBlockId);

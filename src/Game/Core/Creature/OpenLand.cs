@@ -33,5 +33,5 @@ static class OpenLand
     static bool IsSolid(Vector3Int cell) => GetBlock(cell) is { passability: BlockPassability.NotPassable };
 
     /// <summary>Also known where a player's or a ready-made world's blocks are still to be loaded.</summary>
-    static BlockData? GetBlock(Vector3Int cell) => BlockDataBase.Get(WorldEntity.Instance!.GetExpectedBlock(cell));
+    static BlockData? GetBlock(Vector3Int cell) => BlockDataBase.Get(WorldEntity.Instance!.Edits.GetExpectedBlock(cell));
 }

@@ -117,7 +117,7 @@ public sealed partial class MechanismsSystem
     internal static bool IsLantern(int id) => id == BlockDataBase.Instance.lanternYellowCity.id || id == BlockDataBase.Instance.lanternYellowVillage.id;
 
     /// <summary>A long wire leads through chunks that this peer has not generated yet.</summary>
-    static (ushort Block, byte State) GetCell(Vector3Int cell) => WorldEntity.Instance?.GetExpectedCell(cell) ?? (BlockDataBase.EmptyID, 0);
+    static (ushort Block, byte State) GetCell(Vector3Int cell) => WorldEntity.Instance?.Edits.GetExpectedCell(cell) ?? (BlockDataBase.EmptyID, 0);
 
     static ushort GetBlock(Vector3Int cell) => GetCell(cell).Block;
 

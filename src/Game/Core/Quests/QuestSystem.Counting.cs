@@ -56,7 +56,7 @@ public sealed partial class QuestSystem
 
     /// <summary>Things that are crafted in larger numbers, such as planks, are needed for what comes next. Those in a building don't count.</summary>
     bool HasBuiltAlready() => IsEnable && currentQuest is { doneBy.Length: > 0 } and not { questType: QuestType.Craft, amount: > 1 } and var quest && WorldEntity.Instance is { } world
-        && world.CountPlacedBlocks([.. quest.doneBy.OfType<BlockData>().Select(static block => block.GetID())]) >= quest.amount;
+        && world.Edits.CountPlacedBlocks([.. quest.doneBy.OfType<BlockData>().Select(static block => block.GetID())]) >= quest.amount;
 
     void OnCrafted(Slot product)
     {

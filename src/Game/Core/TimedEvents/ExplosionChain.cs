@@ -73,7 +73,7 @@ sealed class ExplosionChain
             var cell = blast.Center + offset;
             if (offset.LengthSquared > radius * radius || offset == Vector3Int.Zero || WorldEntity.IsInsideAdventureArea(cell))
                 continue;
-            var id = WorldEntity.Instance!.GetExpectedBlock(cell);
+            var id = WorldEntity.Instance!.Edits.GetExpectedBlock(cell);
             if (BlockUtil.IsAir(id) || BlockDataBase.Get(id) is not { } block || block.durability > Dynamite.blockDurabilityThreshold)
                 continue;
             if (destroyed.Contains(cell) || blast.Payer?.TryDestroy(cell) == false)

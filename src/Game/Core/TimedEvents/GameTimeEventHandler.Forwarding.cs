@@ -51,7 +51,7 @@ public sealed partial class GameTimeEventHandler
 
     /// <summary>The master writes the grown blocks, so the event must be one that planting a seed can cause, where guests may plant.</summary>
     static ItemSeedData? FindSeed(Vector3Int position, ushort soilBlock, Predicate<ItemSeedData> isPlanted) =>
-        !WorldEntity.IsInsideAdventureArea(position) && WorldEntity.Instance?.GetExpectedBlock(position) == BlockDataBase.Instance.dirtCult.id && BlockDataBase.Get(soilBlock) is { } soil
+        !WorldEntity.IsInsideAdventureArea(position) && WorldEntity.Instance?.Edits.GetExpectedBlock(position) == BlockDataBase.Instance.dirtCult.id && BlockDataBase.Get(soilBlock) is { } soil
             ? ItemDataBase.dataBase.OfType<ItemSeedData>().FirstOrDefault(seed => seed.GetSoilGrowthModifier(soil) != 0 && isPlanted(seed))
             : null;
 

@@ -156,7 +156,7 @@ public sealed partial class GameTimeEventHandler : Component
     void AddGrowth(int hoursAhead, TimedEvent growth)
     {
         Add(scheduleHours, GetHourKey(hoursAhead), growth);
-        if (GetPlantedCell(growth) is { } soil && soil + Vector3Int.Up is var above && BlockUtil.IsAir(WorldEntity.Instance!.GetExpectedBlock(above)))
+        if (GetPlantedCell(growth) is { } soil && soil + Vector3Int.Up is var above && BlockUtil.IsAir(WorldEntity.Instance!.Edits.GetExpectedBlock(above)))
             NetworkManager.SendUpdateBlockOthers(above, 0, (ushort)BlockDataBase.Instance.sprout.id, dropReplaced: false);
     }
 

@@ -15,12 +15,12 @@ public abstract class TimedEvent
     /// <summary>A copy of an event from a save file or another peer, with its references resolved; null if its values are invalid.</summary>
     internal abstract TimedEvent? Rebuild();
 
-    private protected static ushort GetBlock(Vector3Int cell) => WorldEntity.Instance!.GetExpectedBlock(cell);
+    private protected static ushort GetBlock(Vector3Int cell) => WorldEntity.Instance!.Edits.GetExpectedBlock(cell);
 
     private protected static bool CanGrowOn(Vector3Int soil) => GetBlock(soil) == BlockDataBase.Instance.dirtCult.id && GetBlock(soil + Vector3Int.Up) is var above && (BlockUtil.IsAir(above) || IsSprout(above));
 
     /// <summary>The state for soil that is tilled or restored: a free block stays without drops.</summary>
-    internal static byte GetSoilState(Vector3Int cell) => (byte)(WorldEntity.Instance!.GetExpectedCell(cell).State & CellState.WithoutDrops);
+    internal static byte GetSoilState(Vector3Int cell) => (byte)(WorldEntity.Instance!.Edits.GetExpectedCell(cell).State & CellState.WithoutDrops);
 
     /// <summary>Whether the block only shows that something grows in the soil below.</summary>
     internal static bool IsSprout(int block) => block == BlockDataBase.Instance.sprout.id;

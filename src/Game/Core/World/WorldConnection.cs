@@ -8,7 +8,6 @@ static class WorldConnection
     {
         WorldHost.Peer = new GamePeer();
         WorldHost.View = new GameView();
-        WorldHost.Edits = new GameEdits();
         WorldHost.Inhabitants = new GameInhabitants();
         WorldHost.Effects = new GameEffects();
         WorldHost.FindBlock = static name => DefinitionLibrary.Instance.FindBlock(name);
@@ -39,38 +38,6 @@ sealed class GameView : WorldView
     public override int Quality => SettingsManager.Quality;
     public override Chunk.ModuleType ForcedMesher => Config.Instance.forceMaterialModuleType;
     public override void Redraw() => WorldEntity.Instance.OrNull()?.RedrawWorld();
-}
-
-sealed class GameEdits : WorldEdits
-{
-    public override bool TryDefer(BlockChange change)
-    {
-        if (WorldEntity.Instance is not { } world)
-            return false;
-        world.duringConnectBlocks[change.Position] = (change.Block, change.State);
-        return true;
-    }
-
-    public override ushort GetExpectedBlock(Vector3Int cell) => WorldEntity.Instance?.GetExpectedBlock(cell) ?? BlockDataBase.EmptyID;
-    public override void SaveBlock(int index, ushort block, byte state, bool isDuringPlaytime) => WorldEntity.Instance?.SaveBlock(index, block, state, isDuringPlaytime);
-    public override void SaveBlockOnly(int index, ushort block, bool isDuringPlaytime) => WorldEntity.Instance?.SaveBlockOnly(index, block, isDuringPlaytime);
-
-    public override void OnChanged(Vector3Int cell, ushort block, ushort oldBlock, bool updateMinimap, bool cacheDuringPlay)
-    {
-        WorldEntity.Instance?.CachBlockData(cell, block, oldBlock, updateMinimap, cacheDuringPlay);
-        if (block != oldBlock && LightGeneration.IsColliderForFixedPos(block))
-            LocalPlayer.Instance?.MakeRoomIfEnclosed(cell);
-    }
-
-    public override void CopyEditsToChunk(Chunk chunk) => WorldEntity.Instance?.CopyEditsToChunk(chunk);
-
-    public override void ForEachEdit(Action<int, ushort> action)
-    {
-        if (WorldEntity.Instance is { } world)
-            lock (world.blocks)
-                foreach (var (index, id) in world.blocks)
-                    action(index, id);
-    }
 }
 
 sealed class GameInhabitants : WorldInhabitants

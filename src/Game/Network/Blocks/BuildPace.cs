@@ -47,5 +47,5 @@ sealed class BuildPace
     public bool CountRefusal() => refusals.TryTake(MaxRefusedPerMinute);
 
     static int GetDemolitionCost(Vector3Int cell) =>
-        WorldEntity.Instance?.GetRecordedChange(cell) is { } built && !BlockUtil.IsAir(built.Block) && BlockDataBase.Get(built.Block) is { type: BlockType.Solid } ? 1 : 0;
+        WorldEntity.Instance?.Edits.GetRecordedChange(cell) is { } built && !BlockUtil.IsAir(built.Block) && BlockDataBase.Get(built.Block) is { type: BlockType.Solid } ? 1 : 0;
 }

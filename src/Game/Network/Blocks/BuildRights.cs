@@ -28,7 +28,7 @@ static class BuildRights
     /// </summary>
     public static bool IsAllowedForGuests(BlockChange change) =>
         !IsUnbreakable(change.Block) && !IsUnbreakable(BlockProvider.Get(change.Position))
-        && (WorldEntity.Instance is not { } world || world.ChangedCellCount < MaxChangedCells || world.GetRecordedChange(change.Position) is not null);
+        && (WorldEntity.Instance is not { } world || world.Edits.ChangedCellCount < MaxChangedCells || world.Edits.GetRecordedChange(change.Position) is not null);
 
     /// <summary>Blocks that destroy others or hurt players.</summary>
     public static bool IsHazard(int block) => BlockDataBase.Instance is var blocks

@@ -41,7 +41,7 @@ public sealed partial class NetworkManager
     {
         if (ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z) is { isFilledBlockData: true, isWasAnyBlockLoadedOnce: true })
             return new BlockChange(cell, BlockProvider.GetRotation(cell.X, cell.Y, cell.Z, byte.MaxValue), BlockProvider.Get(cell));
-        return WorldEntity.Instance?.GetRecordedChange(cell);
+        return WorldEntity.Instance?.Edits.GetRecordedChange(cell);
     }
 
     /// <summary>Whether the player is alive and can operate the block.</summary>

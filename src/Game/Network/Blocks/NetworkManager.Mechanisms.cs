@@ -23,7 +23,7 @@ public sealed partial class NetworkManager
     /// <param name="sender">The player who pays for what the explosion takes.</param>
     internal static void LightDynamite(Vector3Int position, PlayerRef sender)
     {
-        if (WorldEntity.Instance?.GetExpectedCell(position) is not (BlockDataBase.DynamiteID, var state))
+        if (WorldEntity.Instance?.Edits.GetExpectedCell(position) is not (BlockDataBase.DynamiteID, var state))
             return;
         SendUpdateBlockOthers(position, CellState.GetFacing(state), (ushort)BlockDataBase.Instance.dynamiteTriggered.id, dropReplaced: true);
         ScheduleExplosion(position, Instance!.GetBuildPace(sender));
@@ -33,7 +33,7 @@ public sealed partial class NetworkManager
     static void OnRPC_TriggerDynamite(Vector3Int position, CallInfo call) => RunInWorldOrder(call, () =>
     {
         var (dynamite, lit) = (BlockDataBase.Instance.dynamite, BlockDataBase.Instance.dynamiteTriggered);
-        if (WorldEntity.Instance?.GetExpectedBlock(position) == lit.id)
+        if (WorldEntity.Instance?.Edits.GetExpectedBlock(position) == lit.id)
         {
             if (IsMasterClient || call.Sender == call.Runner?.MasterPlayer)
                 BlockOverlay.Spawn(BlockOverlay.OverlayType.DynamiteBlink, dynamite.fuseTime * WorldData.Instance!.realtimeDuration / 24 / 60, position, requireBlock: true);

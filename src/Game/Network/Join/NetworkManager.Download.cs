@@ -71,13 +71,13 @@ public sealed partial class NetworkManager
     static void OnRPC_RecievePropertyBlocksRequest(CallInfo call)
     {
         if (GetDownload(call, PeerRequests.Blocks) is { } download)
-            Upload(call, SEND_BLOCKS_KEY, () => WorldEntity.SafeGetBlockArray(download.Blocks)).Forget();
+            Upload(call, SEND_BLOCKS_KEY, () => BlockEdits.SafeGetBlockArray(download.Blocks)).Forget();
     }
 
     static void OnRPC_RecievePropertyRotationsRequest(CallInfo call)
     {
         if (GetDownload(call, PeerRequests.Rotations) is { } download)
-            Upload(call, SEND_ROTATIONS_KEY, () => WorldEntity.SafeGetRotationsArray(download.Rotations)).Forget();
+            Upload(call, SEND_ROTATIONS_KEY, () => BlockEdits.SafeGetRotationsArray(download.Rotations)).Forget();
     }
 
     static void OnRPC_RecievePropertyChestRequest(CallInfo call)

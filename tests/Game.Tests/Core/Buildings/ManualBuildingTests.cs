@@ -91,7 +91,7 @@ public class ManualBuildingTests : SurvivalTest
         foreach (var cell in rooms)
             ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z)!.SetBlock(cell.X & 15, cell.Y & 15, cell.Z & 15, (ushort)grass, updateMinimap: false);
         // The plants of a ready-made world are recorded as its changes.
-        WorldEntity.Instance!.SaveBlockOnly(BlockUtil.GetIndexByWorldPosition(rooms[2]), (ushort)grass, isDuringPlaytime: false);
+        WorldEntity.Instance!.Edits.SaveBlockOnly(BlockUtil.GetIndexByWorldPosition(rooms[2]), (ushort)grass, isDuringPlaytime: false);
         Drive($"set-block {own.X} {own.Y} {own.Z} glassWhite\nset-block {rooms[1].X} {rooms[1].Y} {rooms[1].Z} sand");
 
         if (isBought)

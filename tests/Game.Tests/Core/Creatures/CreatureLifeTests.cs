@@ -103,8 +103,8 @@ public class CreatureLifeTests : RealGameTest
         var sheep = CreatureSystem.AllActiveCreatures.First(static creature => creature.CreatureData.Name == "sheep");
         var cells = Enumerable.Range(0, 100).Select(_ => sheep.RespawnInRadius(64)).ToList();
         // The island is ready-made, and the sea around it is not. Its houses and trees are no place for a sheep.
-        Assert.All(cells, static cell => Assert.Equal(InventoryCategory.Natural, BlockDataBase.Get(WorldEntity.Instance!.GetRecordedChange(cell + Vector3Int.Down)!.Value.Block)!.category));
-        Assert.All(cells, static cell => Assert.NotEqual(BlockPassability.NotPassable, BlockDataBase.Get(WorldEntity.Instance!.GetExpectedBlock(cell))?.passability));
+        Assert.All(cells, static cell => Assert.Equal(InventoryCategory.Natural, BlockDataBase.Get(WorldEntity.Instance!.Edits.GetRecordedChange(cell + Vector3Int.Down)!.Value.Block)!.category));
+        Assert.All(cells, static cell => Assert.NotEqual(BlockPassability.NotPassable, BlockDataBase.Get(WorldEntity.Instance!.Edits.GetExpectedBlock(cell))?.passability));
         Assert.All(cells, cell => Assert.True(sheep.GetHorizontalDistance(cell) > 12));
     }
 

@@ -38,7 +38,7 @@ public class HouseTests : SurvivalTest
         Drive("goto-village");
         RunUntil(static () => WorldGeneration.CurrentRadiusDrawn >= WorldConstants.RadiusDrawChunk && !CoroutineQueue.QueueInWork);
         var ground = Enumerable.Range(0, 300).Select(static day => OpenLand.FindStandingCell(Vector3Int.CellOf(new RespawnPointFinder().Find(PlayerCell, day)!.Value)) + Vector3Int.Down)
-            .Select(static cell => BlockDataBase.Get(WorldEntity.Instance!.GetExpectedBlock(cell))!);
+            .Select(static cell => BlockDataBase.Get(WorldEntity.Instance!.Edits.GetExpectedBlock(cell))!);
         Assert.Empty(ground.Where(static block => block is not { category: InventoryCategory.Natural, material: not (BlockMaterial.Grass or BlockMaterial.Wood) }).Select(static block => block.Name));
     }
 

@@ -99,7 +99,7 @@ public sealed class QuestTests : SurvivalTest
         EnterSurvival();
         Drive("teleport 116 66 116\nfill 114 66 114 114 68 114 woodOak\nfill 112 66 114 112 68 114 woodOak\nwait 0.5");
         // These trees were always there, and the gap between them is no doorway.
-        WorldEntity.Instance!.changedDuringPlayBlocks.Clear();
+        WorldEntity.Instance!.Edits.changedDuringPlayBlocks.Clear();
         Drive("""
             # Without a doorway, they follow the view.
             give door

@@ -136,10 +136,10 @@ public class SaveFileTests : GameTest
     [Fact]
     public void Pair_arrays_replace_the_obsolete_id_and_tolerate_foreign_values()
     {
-        Assert.Equal([7, (byte)164, 8, (ushort)300], WorldEntity.SafeGetBlockArray([new(7, 165), new(8, 300)]));
+        Assert.Equal([7, (byte)164, 8, (ushort)300], BlockEdits.SafeGetBlockArray([new(7, 165), new(8, 300)]));
         object[] pairs = [1, (ushort)0x105, 2, "text", "index", (byte)1, 3, (byte)9, 4];
-        Assert.Equal(new() { [1] = 0x105, [2] = 0, [3] = 9 }, WorldEntity.DeserializeBlocksIdsArray(pairs));
-        Assert.Equal(new() { [1] = 5, [2] = 0, [3] = 9 }, WorldEntity.DeserializeBlocksPropertyArray(pairs));
+        Assert.Equal(new() { [1] = 0x105, [2] = 0, [3] = 9 }, BlockEdits.DeserializeBlocksIdsArray(pairs));
+        Assert.Equal(new() { [1] = 5, [2] = 0, [3] = 9 }, BlockEdits.DeserializeBlocksPropertyArray(pairs));
     }
 
     [Fact]

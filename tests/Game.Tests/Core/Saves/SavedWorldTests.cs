@@ -56,11 +56,11 @@ public class SavedWorldTests : RealGameTest
         var dug = new Vector2Int(36, 40);
         EnterWorld(Home);
         Drive("teleport 40 66 40\nset-block 36 65 40 air\nset-block 40 66 43 portal\nteleport 200 66 200");
-        var shown = World.mapOverrideBlocks[dug];
+        var shown = World.Edits.mapOverrideBlocks[dug];
         LeaveWorld();
         EnterWorld("name=Home");
         Assert.False(ChunkProvider.Get(40, 66, 43)!.isFilledBlockData);
-        Assert.Equal(shown, World.mapOverrideBlocks[dug]);
+        Assert.Equal(shown, World.Edits.mapOverrideBlocks[dug]);
         Assert.True(World.GetRandomSuitablePortal(PlayerCell, out var arrival));
         Assert.InRange((arrival - new Vector3Int(40, 66, 43)).LengthSquared, 1, 2);
     }
@@ -76,7 +76,7 @@ public class SavedWorldTests : RealGameTest
         Assert.Equal(shown, GetShownHeights());
 
         // Not the blocks: ore veins are unknown until their chunk is generated.
-        static Dictionary<Vector2Int, int> GetShownHeights() => World.mapOverrideBlocks.ToDictionary(static column => column.Key, static column => column.Value.ShownHeight);
+        static Dictionary<Vector2Int, int> GetShownHeights() => World.Edits.mapOverrideBlocks.ToDictionary(static column => column.Key, static column => column.Value.ShownHeight);
     }
 
     [Fact]

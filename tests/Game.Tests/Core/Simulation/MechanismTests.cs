@@ -55,7 +55,7 @@ public class MechanismTests() : SimulationTest(FlatWorld + " mode=Survival")
         Signal(0, 0, 0);
         Assert.Equal((10, 9, 13), (StateOf(1, 0), StateOf(2, 0), StateOf(2, 1)));
 
-        int StateOf(int z, int y) => WorldEntity.Instance!.GetRecordedChange(Cell(end.X, y, z))!.Value.State;
+        int StateOf(int z, int y) => WorldEntity.Instance!.Edits.GetRecordedChange(Cell(end.X, y, z))!.Value.State;
     }
 
     [Fact]

@@ -204,7 +204,7 @@ public class TimedEventTests : SimulationTest
         Events.Explosions.Explode(Cell(70, 0, 0));
         RunUntil(() => !Events.Explosions.IsRunning);
         foreach (var y in new[] { 0, -1 })
-            Assert.True(WorldEntity.Instance!.GetRecordedChange(Cell(71, y, 0)) is { } change && BlockUtil.IsAir(change.Block));
+            Assert.True(WorldEntity.Instance!.Edits.GetRecordedChange(Cell(71, y, 0)) is { } change && BlockUtil.IsAir(change.Block));
     }
 
     [Fact]

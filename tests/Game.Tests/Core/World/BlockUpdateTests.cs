@@ -33,7 +33,7 @@ public class BlockUpdateTests : WorldTest
         Assert.Equal(BlockDataBase.Instance.torch.light - 1, LightProvider.GetBlockLight(position.X + 1, position.Y, position.Z));
         Assert.True(ChunkAt(64, 64, 64).isWaitForProcessing);
         Assert.True(ChunkAt(80, 64, 64).isWaitForProcessing);
-        Assert.Equal(BlockDataBase.TorchID, world.blocks[BlockUtil.GetIndexByWorldPosition(position)]);
+        Assert.Equal(BlockDataBase.TorchID, world.Edits.blocks[BlockUtil.GetIndexByWorldPosition(position)]);
         Assert.All(ChunkProvider.Chunks!, chunk => Assert.False(chunk!.isTempLightPass1));
     }
 
@@ -77,7 +77,7 @@ public class BlockUpdateTests : WorldTest
             new WorldGeneration.UpdateBlock(position, 0, (ushort)id, isHighPrio: false, dropReplaced: true).Execute();
 
         Assert.Equal(0, BlockProvider.Get(position));
-        Assert.Empty(world.blocks);
+        Assert.Empty(world.Edits.blocks);
     }
 
     [Theory, InlineData(true), InlineData(false)]
@@ -90,13 +90,13 @@ public class BlockUpdateTests : WorldTest
         PlayerEntity.Instance = null;
         var early = far + Vector3Int.Up;
         new WorldGeneration.UpdateBlock(early, 7, Stairs, isHighPrio: false, dropReplaced: true).Execute();
-        world.TryApplyDuringConnectBlocks();
+        world.Edits.TryApplyDuringConnectBlocks();
 
         var chunk = ChunkAt(200, 80, 200);
         Assert.Null(chunk.blocks);
         Assert.Equal([3, 7], chunk.rotationsLoaded!.OrderBy(pair => pair.Key).Select(pair => (int)pair.Value));
         Assert.Equal([Stairs, Stairs], chunk.anyBlocksLoaded!.Values);
-        Assert.All([far, early], cell => Assert.True(world.changedDuringPlayRotations.ContainsKey(BlockUtil.GetIndexByWorldPosition(cell))));
+        Assert.All([far, early], cell => Assert.True(world.Edits.changedDuringPlayRotations.ContainsKey(BlockUtil.GetIndexByWorldPosition(cell))));
     }
 
     [Fact]
@@ -107,7 +107,7 @@ public class BlockUpdateTests : WorldTest
         GeneratedWorld.Generate([ChunkAt(64, 64, 64)], isNear: true);
         new WorldGeneration.UpdateBlock(position, 3, Stairs, isHighPrio: false, dropReplaced: true).Execute();
         PlayerEntity.Instance = player;
-        world.TryApplyDuringConnectBlocks();
+        world.Edits.TryApplyDuringConnectBlocks();
         GeneratedWorld.Generate([ChunkAt(64, 64, 64)], isNear: true);
 
         Assert.Equal(Stairs, BlockProvider.Get(position));
@@ -236,7 +236,7 @@ public class BlockUpdateTests : WorldTest
         WorldGeneration.Tick.ApplyTickBlocks([new BlockChange(pool + Vector3Int.Right, 0x70, BlockDataBase.WaterID)]);
         Assert.False(BlockProvider.IsWaterSource(pool + Vector3Int.Right));
         Assert.Equal(7, BlockProvider.GetWaterHeight(pool.X + 1, pool.Y, pool.Z));
-        Assert.Equal(0x70, world.rotations[BlockUtil.GetIndexByWorldPosition(pool + Vector3Int.Right)]);
+        Assert.Equal(0x70, world.Edits.rotations[BlockUtil.GetIndexByWorldPosition(pool + Vector3Int.Right)]);
 
         new WorldGeneration.UpdateBlock(pool + Vector3Int.Right * 2, 0x80, BlockDataBase.WaterID, isHighPrio: false, dropReplaced: true).Execute();
         WorldGeneration.Tick.ApplyTickBlocks([new BlockChange(pool + Vector3Int.Right, 0x70, BlockDataBase.WaterID)]);
@@ -248,8 +248,8 @@ public class BlockUpdateTests : WorldTest
     {
         WorldGeneration.Tick.ApplyTickBlocks([new BlockChange(new Vector3Int(200, 80, 200), 0x75, BlockDataBase.WaterID), new BlockChange(position, 0, Stone)]);
 
-        Assert.Equal(2, world.blocks.Count);
-        Assert.Equal(0x75, world.rotations[BlockUtil.GetIndexByWorldPosition(200, 80, 200)]);
+        Assert.Equal(2, world.Edits.blocks.Count);
+        Assert.Equal(0x75, world.Edits.rotations[BlockUtil.GetIndexByWorldPosition(200, 80, 200)]);
         Assert.Equal(Stone, BlockProvider.Get(position));
     }
 

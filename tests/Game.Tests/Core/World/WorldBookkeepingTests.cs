@@ -40,7 +40,7 @@ public class WorldBookkeepingTests : RealGameTest
     public void The_minimap_shows_the_highest_visible_block_of_a_changed_column()
     {
         Drive("set-block 131 69 131 stone\nset-block 131 70 131 air\nset-block 131 60 131 woodBirch");
-        Assert.Equal((69, 70, (ushort)BlockDataBase.Instance.stone.id), World.mapOverrideBlocks[new(131, 131)]);
+        Assert.Equal((69, 70, (ushort)BlockDataBase.Instance.stone.id), World.Edits.mapOverrideBlocks[new(131, 131)]);
     }
 
     [Fact]

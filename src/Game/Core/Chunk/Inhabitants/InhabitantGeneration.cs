@@ -83,7 +83,7 @@ static class InhabitantGeneration
                 if (block is not (BlockDataBase.AirID or BlockDataBase.WaterID))
                     continue;
                 // Recorded changes, such as a ready-made island, are copied into the chunk later.
-                if (block == BlockDataBase.WaterID && WorldEntity.Instance!.GetExpectedBlock(chunk.position + new Vector3Int(x, y, z)) != BlockDataBase.WaterID)
+                if (block == BlockDataBase.WaterID && WorldEntity.Instance!.Edits.GetExpectedBlock(chunk.position + new Vector3Int(x, y, z)) != BlockDataBase.WaterID)
                     return;
                 var id = block == BlockDataBase.WaterID ? StructureBuilder.GetRandomWaterCreatureId(chunk) : StructureBuilder.GetRandomCreatureId(chunk, chunk.position.Y + y);
                 if (CreatureDataBase.Get(id) is not { } picked)

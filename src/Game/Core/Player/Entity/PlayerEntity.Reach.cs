@@ -36,6 +36,6 @@ public sealed partial class PlayerEntity
 
     /// <summary>Where <see cref="LocalPlayer"/> respawns, as far as other peers know: not beside a bed from an earlier session.</summary>
     Vector3? FindRespawnPosition(Vector3 death) =>
-        bed is { } cell && PlayerActions.IsBed(BlockDataBase.Get(WorldEntity.Instance!.GetExpectedBlock(cell))) ? cell
+        bed is { } cell && PlayerActions.IsBed(BlockDataBase.Get(WorldEntity.Instance!.Edits.GetExpectedBlock(cell))) ? cell
             : LocalPlayer.FixedSpawnPosition ?? new RespawnPointFinder().Find(Floor(death), LightDayNight.Instance?.daysPassed ?? 0);
 }

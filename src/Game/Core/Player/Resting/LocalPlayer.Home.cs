@@ -12,7 +12,7 @@ public sealed partial class LocalPlayer
             return null;
         // Far from the player, the bed's chunk may not be generated yet. It is untouched then, unless a change is recorded.
         var isGenerated = ChunkProvider.SafeGet(bed.X, bed.Y, bed.Z) is { isWasOnceCompleted: true };
-        var block = isGenerated ? BlockProvider.Get(bed) : WorldEntity.Instance!.GetRecordedChange(bed)?.Block;
+        var block = isGenerated ? BlockProvider.Get(bed) : WorldEntity.Instance!.Edits.GetRecordedChange(bed)?.Block;
         if (block is { } id && !PlayerActions.IsBed(BlockDataBase.Get(id)))
             return null;
         if (isGenerated && !BodyPlacement.CanStandIn(bedside))

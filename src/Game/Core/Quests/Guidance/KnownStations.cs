@@ -18,7 +18,7 @@ sealed class KnownStations
         if (!Array.Exists(ids, IsStation) || WorldEntity.Instance is not { } world)
             return null;
         var (closest, minDistance) = (default(Vector3Int?), MaxStationDistance * MaxStationDistance + 1);
-        foreach (var cell in world.FindChangedCells(ids).Concat(found.Where(cell => ids.Contains(world.GetExpectedBlock(cell)))))
+        foreach (var cell in world.Edits.FindChangedCells(ids).Concat(found.Where(cell => ids.Contains(world.Edits.GetExpectedBlock(cell)))))
             if ((cell - center).LengthSquared is var distance && distance < minDistance)
                 (closest, minDistance) = (cell, distance);
         return closest;

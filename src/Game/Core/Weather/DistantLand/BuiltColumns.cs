@@ -49,7 +49,7 @@ sealed class BuiltColumns
     public int GetGround(int x, int z)
     {
         int height = PerlinNoise.GetHeightMap(x, z), ground = height;
-        while (HasEdits(x, z) && ground > Math.Max(height - MaxHoleDepth, 0) && WorldEntity.Instance?.GetRecordedChange(new(x, ground, z)) is { } edit && BlockUtil.IsAir(edit.Block))
+        while (HasEdits(x, z) && ground > Math.Max(height - MaxHoleDepth, 0) && WorldEntity.Instance?.Edits.GetRecordedChange(new(x, ground, z)) is { } edit && BlockUtil.IsAir(edit.Block))
             ground--;
         return ground;
     }

@@ -237,7 +237,7 @@ sealed class DistantBuildings(Transform parent, BuiltColumns columns, Action<int
     static void AddEdits(BuildingCells cells, int x, int z)
     {
         for (var y = 0; y < cells.Size.Y; y++)
-            if (WorldEntity.Instance?.GetRecordedChange(cells.Origin + new Vector3Int(x, y, z)) is { } edit)
+            if (WorldEntity.Instance?.Edits.GetRecordedChange(cells.Origin + new Vector3Int(x, y, z)) is { } edit)
                 cells.SetBlock(x, y, z, edit.Block, edit.State);
     }
 

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Root component of the world scene: the current world's settings and player edits.</summary>
+/// <summary>Root component of the world scene: the current world's settings, loading and saving.</summary>
 public sealed partial class WorldEntity : Component
 {
     public static bool isDebug;
@@ -10,8 +10,17 @@ public sealed partial class WorldEntity : Component
     public static WorldEntity? Instance
     {
         get => instance.OrNull();
-        set => GenerationSettings.Current = (instance = value)?.generation;
+        set
+        {
+            instance = value;
+            GenerationSettings.Current = value?.generation;
+            WorldHost.Edits = value?.Edits ?? new WorldEdits();
+        }
     }
+
+    public WorldEntity() => Edits = new(this);
+
+    public BlockEdits Edits { get; }
 
     /// <summary>What the blocks are generated from.</summary>
     internal readonly GenerationSettings generation = new();

@@ -19,18 +19,12 @@ public sealed partial class WorldEntity
 
     static LocalizationData Texts => LocalizationManager.GetLocalizeData();
 
-    /// <summary>On the master: the current state for a joining player, who loads a template's cells from its own copy.</summary>
-    internal WorldDownload CopyForDownload() => new(
-        CopyLocked(IsBasedOnSnapshot ? changedDuringPlayBlocks : blocks),
-        CopyLocked(IsBasedOnSnapshot ? changedDuringPlayRotations : rotations),
-        [.. chestSaveDictionary.Select(static entry => new ChestSave(entry.Key, entry.Value.inventory))],
-        MechanismsSystem.Instance?.GetScriptsSave() ?? []);
-
-    /// <summary>Stores a chest that comes from the master or a save.</summary>
-    internal void StoreChest(Vector3Int cell, InventorySave?[]? slots)
+    /// <summary>On the master: the current state for a joining player.</summary>
+    internal WorldDownload CopyForDownload()
     {
-        if (!BlockUtil.IsOutsideWorld(cell))
-            chestSaveDictionary[cell] = new ChestSave(cell, slots is null ? null : Array.ConvertAll(slots, static slot => slot ?? InventorySave.FromSlot(null)));
+        var (blocks, rotations) = Edits.CopyForDownload();
+        var chests = chestSaveDictionary.Select(static entry => new ChestSave(entry.Key, entry.Value.inventory));
+        return new(blocks, rotations, [.. chests], MechanismsSystem.Instance?.GetScriptsSave() ?? []);
     }
 
     async Task DownloadWorld()
@@ -62,8 +56,8 @@ public sealed partial class WorldEntity
         var save = await WorldMenu.LoadTemplateSave(product, loadingCancellation.Token)
             ?? throw new LoadingStoppedException($"The world template '{basedOnSnapshot}' can't be loaded");
         loadingCancellation.Token.ThrowIfCancellationRequested();
-        await MergeBlocks(DeserializeBlocksIdsArray(save.blocks ?? []), cacheChanged: false);
-        MergeRotations(save.rotations ?? [], cacheChanged: false);
+        await MergeBlocks(BlockEdits.DeserializeBlocksIdsArray(save.blocks ?? []), cacheChanged: false);
+        Edits.MergeRotations(save.rotations ?? [], cacheChanged: false);
     }
 
     async Task<WorldDownloadSize> DownloadSize(NetworkManager hub)
@@ -81,7 +75,7 @@ public sealed partial class WorldEntity
     {
         var receivedBlocks = size.Blocks > 0 ? null : Task.FromResult<Dictionary<int, ushort>>([]);
         var receivedRotations = size.Rotations > 0 ? null : Task.FromResult<object[]>([]);
-        isBlocksRecieved = false;
+        Edits.isBlocksRecieved = false;
         hub.OnRecievePropertyBlocksProgress += OnBlockProgress;
         hub.OnRecievePropertyRotationsProgress += OnRotationProgress;
         hub.OnRecievePropertyBlocksEvent += OnBlocks;
@@ -93,7 +87,7 @@ public sealed partial class WorldEntity
         await WaitForStage("blocks", () => receivedBlocks is { IsCompleted: true });
         await MergeBlocks(await receivedBlocks!, cacheChanged: true);
         await WaitForStage("rotations", () => receivedRotations is { IsCompleted: true });
-        MergeRotations(await receivedRotations!, cacheChanged: true);
+        Edits.MergeRotations(await receivedRotations!, cacheChanged: true);
         hub.OnRecievePropertyBlocksProgress -= OnBlockProgress;
         hub.OnRecievePropertyRotationsProgress -= OnRotationProgress;
         hub.OnRecievePropertyBlocksEvent -= OnBlocks;
@@ -105,11 +99,11 @@ public sealed partial class WorldEntity
         void OnRotationProgress(float progress)
         {
             lastProgressTime = Time.RealTimeSeconds;
-            if (isBlocksRecieved)
+            if (Edits.isBlocksRecieved)
                 ReportProgress(LoadingStage.Rotations, progress, Texts.populatingBlocksMeta);
         }
 
-        void OnBlocks(byte[] data) => receivedBlocks ??= ReadDownload(() => DeserializeBlocksIdsArray(BinarySerializer.Deserialize<object[]>(data)));
+        void OnBlocks(byte[] data) => receivedBlocks ??= ReadDownload(() => BlockEdits.DeserializeBlocksIdsArray(BinarySerializer.Deserialize<object[]>(data)));
 
         void OnRotations(byte[] data) => receivedRotations ??= ReadDownload(() => BinarySerializer.Deserialize<object[]>(data));
     }
@@ -153,21 +147,14 @@ public sealed partial class WorldEntity
 
     Task MergeBlocks(Dictionary<int, ushort> cells, bool cacheChanged)
     {
-        isBlocksRecieved = false;
-        var slices = UnpackBlocks(cells, cacheChanged);
+        Edits.isBlocksRecieved = false;
+        var slices = Edits.UnpackBlocks(cells, cacheChanged);
         return WaitForStage("blocks", () =>
         {
             for (var start = Stopwatch.GetTimestamp(); slices.MoveNext() && Stopwatch.GetElapsedTime(start) < MergeBudget;)
                 lastProgressTime = Time.RealTimeSeconds;
-            return isBlocksRecieved;
+            return Edits.isBlocksRecieved;
         });
-    }
-
-    void MergeRotations(object[] pairs, bool cacheChanged)
-    {
-        foreach (var (index, state) in DeserializeBlocksPropertyArray(pairs))
-            if (IsCellIndex(index))
-                SaveRotation(index, state, cacheChanged);
     }
 
     /// <summary>Also restarts the stage's time limit. A null text keeps the current one.</summary>

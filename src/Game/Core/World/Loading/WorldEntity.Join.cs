@@ -44,8 +44,8 @@ public sealed partial class WorldEntity
         sequence.Add(ApplyDownloadedRecords);
         sequence.AddAsync(() => work.Run(() =>
         {
-            SetBlocksPropertyArray();
-            SetRotationsPropertyArray();
+            Edits.SetBlocksPropertyArray();
+            Edits.SetRotationsPropertyArray();
         }));
         AddSpawnSteps(sequence, work);
     }

@@ -25,7 +25,7 @@ public sealed partial class WorldEntity
     IEnumerator HideLoadingScreen()
     {
         var player = LocalPlayer.Instance!;
-        TryApplyDuringConnectBlocks();
+        Edits.TryApplyDuringConnectBlocks();
         LoadGlobalWorldPlayerSave(player);
         var spawnPosition = player.Entity.Transform.Position;
         WarmUpSaving();

@@ -60,6 +60,6 @@ public sealed partial class WorldEntity
             AddPortal(portal);
         LightGeneration.InitDefaultSunMap();
         LightGeneration.InitLightBlockers();
-        AddEditsToMiniMap();
+        Edits.AddEditsToMiniMap();
     }
 }

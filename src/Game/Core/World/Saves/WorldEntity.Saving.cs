@@ -126,7 +126,7 @@ public sealed partial class WorldEntity
     void TryAutoSaveWorld()
     {
         if (saveName is not null)
-            ReserveSnapshotBuffers();
+            Edits.ReserveSnapshotBuffers();
         if (requestedSaveTime <= Time.UnscaledNow && CanSave && !IsSaving)
             ReportSaveResult(SaveWorldDataAsync()).Forget();
         if (timeSavePeriod >= Time.UnscaledNow)

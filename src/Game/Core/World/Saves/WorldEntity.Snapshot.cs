@@ -8,20 +8,11 @@ public sealed partial class WorldEntity
     /// <summary>By chunk id. Spares a save the cache misses of visiting every chunk of a large world.</summary>
     readonly bool[] hasInhabitantState = new bool[MaxChunkCount];
 
-    readonly SnapshotBuffer<ushort> blocksBuffer = new();
-    readonly SnapshotBuffer<byte> rotationsBuffer = new();
-
     /// <summary>Safe on any thread.</summary>
     internal void MarkInhabitantState(int chunkId)
     {
         if ((uint)chunkId < MaxChunkCount)
             hasInhabitantState[chunkId] = true;
-    }
-
-    void ReserveSnapshotBuffers()
-    {
-        blocksBuffer.Reserve(changedDuringPlayBlocks.Count);
-        rotationsBuffer.Reserve(changedDuringPlayRotations.Count);
     }
 
     /// <remarks>Optimized from the start, or the runtime would recompile the loop in the middle of a save.</remarks>
@@ -64,9 +55,8 @@ public sealed partial class WorldEntity
             CopyCharacters(chunk, state);
         }
         CopyCorpses(state);
-        return new WorldSnapshot(WorldSaveUtil.GenerateInfSave(this), data, state,
-            blocksBuffer.Copy(changedDuringPlayBlocks), rotationsBuffer.Copy(changedDuringPlayRotations),
-            ChunkGeneration.HiddenMapSave?.ToArray() ?? []);
+        var (blocks, rotations) = Edits.CopyForSave();
+        return new WorldSnapshot(WorldSaveUtil.GenerateInfSave(this), data, state, blocks, rotations, ChunkGeneration.HiddenMapSave?.ToArray() ?? []);
     }
 
     /// <summary>Includes the saved creatures of a chunk that was not visited in this session.</summary>

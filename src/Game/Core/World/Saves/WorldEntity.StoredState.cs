@@ -64,20 +64,10 @@ public sealed partial class WorldEntity
         MechanismsSystem.Instance?.LoadScripts(state.Scripts);
     }
 
-    /// <summary>Records the saved cells and queues all recorded cells into their chunks. Runs on a worker, before any chunk is generated.</summary>
+    /// <summary>Runs on a worker, before any chunk is generated.</summary>
     void LoadData()
     {
-        blocks.EnsureCapacity(SessionManager.WorldBlockSave.Length / 2);
-        changedDuringPlayBlocks.EnsureCapacity(SessionManager.WorldBlockSave.Length / 2);
-        foreach (var (index, blockId) in PairArray.Read(SessionManager.WorldBlockSave))
-            MergeBlock(index, blockId, cacheChanged: true);
-        changedDuringPlayRotations.EnsureCapacity(SessionManager.WorldRotationSave.Length / 2);
-        foreach (var (index, state) in PairArray.Read(SessionManager.WorldRotationSave))
-            if (IsCellIndex(index))
-                SaveRotation(index, (byte)state, cacheChanged: true);
-        // Without a template, the save's own arrays hold every recorded cell.
-        SetBlockArray(IsBasedOnSnapshot ? GetBlockArray() : SessionManager.WorldBlockSave);
-        SetRotationsArray(IsBasedOnSnapshot ? GetRotationsArray() : SessionManager.WorldRotationSave);
+        Edits.Load(SessionManager.WorldBlockSave, SessionManager.WorldRotationSave);
         // Frees the boxed values, which every full garbage collection would otherwise have to visit.
         SessionManager.WorldBlockSave = SessionManager.WorldRotationSave = [];
         loadedPlayerSave = GetHostPlayerSave();

@@ -34,10 +34,10 @@ public static partial class WorldSaveUtil
     internal static WorldSave SafeGenerateDatSave(WorldSnapshot snapshot)
     {
         var save = snapshot.Data;
-        save.blocks = WorldEntity.SafeGetBlockArray(snapshot.Blocks);
+        save.blocks = BlockEdits.SafeGetBlockArray(snapshot.Blocks);
         // A state of 0 is the default, and needs saving only where it overrides a template's.
         var rotations = string.IsNullOrEmpty(save.snapshotName) ? snapshot.Rotations.Where(static pair => pair.Value != 0).ToArray() : snapshot.Rotations;
-        save.rotations = WorldEntity.SafeGetRotationsArray(rotations);
+        save.rotations = BlockEdits.SafeGetRotationsArray(rotations);
         save.hiddenMap = ChunkGeneration.SafeGetHiddenMapSave(snapshot.HiddenMap);
         snapshot.State.WriteTo(save);
         return save;

@@ -65,7 +65,7 @@ public sealed class MapColors(WorldEntity world)
     /// <summary>Shows the terrain only, shaded by height. The terrain of a ready-made world was built, not generated.</summary>
     public Pixel GetWorldMapColor(int x, int z)
     {
-        if (world.IsBasedOnSnapshot && world.mapOverrideBlocks.TryGetValue(new(x, z), out var built))
+        if (world.IsBasedOnSnapshot && world.Edits.mapOverrideBlocks.TryGetValue(new(x, z), out var built))
             return ShadeByHeight(GetColor(BlockDataBase.Get(built.ShownBlockId)!), built.ShownHeight);
         int height = PerlinNoise.GetHeightMap(x, z);
         var block = GetLiquid(x, height + 1, z) ?? GetBlock(x, height, z);
@@ -140,7 +140,7 @@ public sealed class MapColors(WorldEntity world)
     {
         var generated = FindChunkOverride(x, height + 16, z) ?? FindChunkOverride(x, height, z);
         // The changed height counts, not the shown one, so that a felled tree disappears.
-        if (world.mapOverrideBlocks.TryGetValue(new(x, z), out var changed) && !(changed.ChangedHeight < generated?.Height))
+        if (world.Edits.mapOverrideBlocks.TryGetValue(new(x, z), out var changed) && !(changed.ChangedHeight < generated?.Height))
             return BlockDataBase.Get(changed.ShownBlockId);
         return generated is { } found ? BlockDataBase.Get(found.Block) : null;
     }

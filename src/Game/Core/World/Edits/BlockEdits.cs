@@ -1,7 +1,10 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Player edits to the world, by world block index. Lock a dictionary to read or write it.</summary>
-public sealed partial class WorldEntity
+/// <summary>
+/// The recorded block changes of a world, by world block index: what a save and a joining player need beyond the seed, and what chunks apply when they
+/// are generated. Lock a dictionary to read or write it from outside.
+/// </summary>
+public sealed partial class BlockEdits(WorldEntity world) : WorldEdits
 {
     const int InitialEditCapacity = 32768;
 
@@ -17,16 +20,16 @@ public sealed partial class WorldEntity
     /// <summary>Keeps entries of 0, which override a template's state.</summary>
     public readonly Dictionary<int, byte> changedDuringPlayRotations = [];
 
-    /// <summary>The cells that players have changed.</summary>
-    internal int ChangedCellCount => changedDuringPlayBlocks.Count;
-
-    /// <summary>Chest contents by cell. Main thread only.</summary>
-    public readonly Dictionary<Vector3Int, ChestSave> chestSaveDictionary = [];
-
-    /// <summary>Changes received before the local player spawned.</summary>
+    /// <summary>Changes received before the local player spawned. Main thread only.</summary>
     public readonly Dictionary<Vector3Int, (ushort Block, byte State)> duringConnectBlocks = [];
 
-    public void SaveBlock(int index, ushort blockId, byte side, bool isDuringPlaytime)
+    readonly SnapshotBuffer<ushort> blocksBuffer = new();
+    readonly SnapshotBuffer<byte> rotationsBuffer = new();
+
+    /// <summary>How many cells players have changed.</summary>
+    internal int ChangedCellCount => changedDuringPlayBlocks.Count;
+
+    public override void SaveBlock(int index, ushort blockId, byte side, bool isDuringPlaytime)
     {
         SaveBlockOnly(index, blockId, isDuringPlaytime);
         if (NetworkManager.Instance.Exists())
@@ -34,7 +37,7 @@ public sealed partial class WorldEntity
     }
 
     /// <summary>Records a block without changing the cell's saved state.</summary>
-    public void SaveBlockOnly(int index, ushort blockId, bool isDuringPlaytime)
+    public override void SaveBlockOnly(int index, ushort blockId, bool isDuringPlaytime)
     {
         SetLocked(blocks, index, blockId);
         DistantLand.OnBlockChanged(index, blockId, isDuringPlaytime);
@@ -43,78 +46,27 @@ public sealed partial class WorldEntity
             SetLocked(changedDuringPlayBlocks, index, blockId);
     }
 
-    /// <summary>Null if the cell has never been changed.</summary>
-    internal BlockChange? GetRecordedChange(Vector3Int cell)
+    /// <summary>Call every frame, so that a save finds its buffers ready.</summary>
+    internal void ReserveSnapshotBuffers()
     {
-        var index = BlockUtil.GetIndexByWorldPosition(cell);
-        byte state;
-        lock (rotations)
-            state = rotations.GetValueOrDefault(index);
-        lock (blocks)
-            return blocks.TryGetValue(index, out var blockId) ? new BlockChange(cell, state, blockId) : null;
+        blocksBuffer.Reserve(changedDuringPlayBlocks.Count);
+        rotationsBuffer.Reserve(changedDuringPlayRotations.Count);
     }
 
-    /// <summary>The changed cells that now hold one of these blocks.</summary>
-    internal List<Vector3Int> FindChangedCells(int[] blockIds)
-    {
-        var cells = new List<Vector3Int>();
-        lock (blocks)
-            foreach (var (index, blockId) in blocks)
-                if (blockIds.Contains(blockId))
-                    cells.Add(BlockUtil.GetWorldPositionByIndex(index));
-        return cells;
-    }
+    /// <summary>What belongs in the save. Valid until the next call.</summary>
+    internal (ArraySegment<KeyValuePair<int, ushort>> Blocks, ArraySegment<KeyValuePair<int, byte>> Rotations) CopyForSave() =>
+        (blocksBuffer.Copy(changedDuringPlayBlocks), rotationsBuffer.Copy(changedDuringPlayRotations));
 
-    /// <summary>How many of these blocks players have placed or built, and not removed.</summary>
-    internal int CountPlacedBlocks(int[] blockIds)
-    {
-        lock (changedDuringPlayBlocks)
-            return changedDuringPlayBlocks.Values.Count(blockId => blockIds.Contains(blockId));
-    }
+    /// <summary>What a joining player needs, who loads a template's cells from its own copy.</summary>
+    internal (KeyValuePair<int, ushort>[] Blocks, KeyValuePair<int, byte>[] Rotations) CopyForDownload() => world.IsBasedOnSnapshot
+        ? (CopyLocked(changedDuringPlayBlocks), CopyLocked(changedDuringPlayRotations))
+        : (CopyLocked(blocks), CopyLocked(rotations));
 
-    /// <summary>Whether the cell holds a block that has been placed or built since the world was created.</summary>
-    internal bool IsPlaced(Vector3Int cell)
+    public override bool TryDefer(BlockChange change)
     {
-        lock (changedDuringPlayBlocks)
-            return changedDuringPlayBlocks.TryGetValue(BlockUtil.GetIndexByWorldPosition(cell), out var blockId) && BlockUtil.IsNotAir(blockId);
+        duringConnectBlocks[change.Position] = (change.Block, change.State);
+        return true;
     }
-
-    /// <summary>All such cells in the box.</summary>
-    internal List<Vector3Int> FindPlacedCells(CellBox box)
-    {
-        var cells = new List<Vector3Int>();
-        // Indices grow with x first, so most other cells need not be converted.
-        var (first, last) = (BlockUtil.GetIndexByWorldPosition(box.Min), BlockUtil.GetIndexByWorldPosition(box.Max));
-        lock (changedDuringPlayBlocks)
-            foreach (var (index, blockId) in changedDuringPlayBlocks)
-                if (index >= first && index <= last && BlockUtil.IsNotAir(blockId) && BlockUtil.GetWorldPositionByIndex(index) is var cell && box.Contains(cell))
-                    cells.Add(cell);
-        return cells;
-    }
-
-    /// <summary>
-    /// The cell's block, also where the chunk is not generated yet: there it is the recorded edit, or else the natural ground without caves
-    /// and with no structures but the portals. Needs the height map.
-    /// </summary>
-    internal ushort GetExpectedBlock(Vector3Int cell)
-    {
-        var chunk = ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z);
-        if (chunk is { isWasAnyBlockLoadedOnce: false })
-            lock (blocks)
-                if (blocks.TryGetValue(BlockUtil.GetIndexByWorldPosition(cell), out var edit))
-                    return edit;
-        if (chunk is { isFilledBlockData: false } && VillageSystemStandard.Instance?.villageSystem.FindPortalBlock(cell) is { } planned)
-            return planned;
-        if (chunk is { isFilledBlockData: false } && BlockProvider.FindLayer(cell.Y, PerlinNoise.GetHeightMap(cell.X, cell.Z), sandWidth: 0)?.blockData is { } ground)
-            return (ushort)ground.id;
-        return BlockProvider.Get(cell);
-    }
-
-    /// <summary>Like <see cref="GetExpectedBlock"/>, with the cell's state.</summary>
-    internal (ushort Block, byte State) GetExpectedCell(Vector3Int cell) =>
-        ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z) is { isWasAnyBlockLoadedOnce: false } && GetRecordedChange(cell) is { } edit
-            ? (edit.Block, edit.State)
-            : (GetExpectedBlock(cell), BlockProvider.GetRotation(cell.X, cell.Y, cell.Z, byte.MaxValue));
 
     /// <summary>Passes <see cref="duringConnectBlocks"/> to their chunks, for generation to apply.</summary>
     public void TryApplyDuringConnectBlocks()
@@ -133,7 +85,7 @@ public sealed partial class WorldEntity
     }
 
     /// <summary>Copies the recorded edits inside a chunk to that chunk, for generation to apply.</summary>
-    internal void CopyEditsToChunk(Chunk chunk)
+    public override void CopyEditsToChunk(Chunk chunk)
     {
         lock (blocks)
             ForEachCell(blocks, BlockProvider.SetAirOrAnyLoaded);
@@ -151,15 +103,29 @@ public sealed partial class WorldEntity
         }
     }
 
+    public override void ForEachEdit(Action<int, ushort> action)
+    {
+        lock (blocks)
+            foreach (var (index, blockId) in blocks)
+                action(index, blockId);
+    }
+
+    public override void OnChanged(Vector3Int cell, ushort block, ushort oldBlock, bool updateMinimap, bool cacheDuringPlay)
+    {
+        CachBlockData(cell, block, oldBlock, updateMinimap, cacheDuringPlay);
+        if (block != oldBlock && LightGeneration.IsColliderForFixedPos(block))
+            LocalPlayer.Instance?.MakeRoomIfEnclosed(cell);
+    }
+
     /// <summary>The bookkeeping after a block change. With both flags off and an old id of 0, it is safe on any thread.</summary>
     public void CachBlockData(Vector3Int position, ushort newBlockID, ushort oldBlockID, bool updateMinimap, bool cacheDuringPlay)
     {
         if (updateMinimap)
             TryChangeMiniMapData(position, newBlockID);
         if (newBlockID == BlockDataBase.PortalID)
-            AddPortal(position);
+            world.AddPortal(position);
         else if (oldBlockID == BlockDataBase.PortalID)
-            RemovePortal(position);
+            world.RemovePortal(position);
         // A guest forgets the script when the master does, which may take the change back.
         if (oldBlockID == BlockDataBase.CommandBlockID && newBlockID != oldBlockID && !NetworkManager.IsClient)
             MechanismsSystem.Instance?.RemoveScript(position);

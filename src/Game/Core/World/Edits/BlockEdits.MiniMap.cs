@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-public sealed partial class WorldEntity
+public sealed partial class BlockEdits
 {
     /// <summary>By column (x, z): what the minimap shows there instead of the generated terrain.</summary>
     public readonly Dictionary<Vector2Int, (int ShownHeight, int ChangedHeight, ushort ShownBlockId)> mapOverrideBlocks = [];
@@ -32,7 +32,7 @@ public sealed partial class WorldEntity
     }
 
     /// <summary>Adds the recorded edits of a saved or downloaded world, once the chunks exist and villages have leveled the ground.</summary>
-    void AddEditsToMiniMap()
+    internal void AddEditsToMiniMap()
     {
         var highestEdits = new Dictionary<Vector2Int, int>();
         lock (blocks)

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-public sealed partial class WorldEntity
+public sealed partial class BlockEdits
 {
     public object[] GetChangedDuringPlayBlockArray() => PairArray.From(CopyLocked(changedDuringPlayBlocks));
 

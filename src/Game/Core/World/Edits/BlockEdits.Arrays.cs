@@ -1,15 +1,8 @@
-using System.Collections;
-
 namespace Tamberlyn.Game;
 
 /// <summary>Converts the recorded edits to and from <see cref="PairArray"/>s, and queues them into chunks. Cells outside the world are skipped.</summary>
-public sealed partial class WorldEntity
+public sealed partial class BlockEdits
 {
-    const int UnpackedBlocksPerFrame = 5000;
-
-    /// <summary>Set when <see cref="UnpackBlocks"/> has finished.</summary>
-    public bool isBlocksRecieved;
-
     public object[] GetBlockArray() => SafeGetBlockArray(CopyLocked(blocks));
 
     public object[] GetRotationsArray() => SafeGetRotationsArray(CopyLocked(rotations));
@@ -70,42 +63,6 @@ public sealed partial class WorldEntity
                 if (TryGetCell(index, out var cell))
                     BlockProvider.SetRotationLoaded(cell.X, cell.Y, cell.Z, state, withOverride: false);
     }
-
-    /// <summary>Merges received blocks into <see cref="blocks"/> over several frames, and moves the loading bar.</summary>
-    /// <param name="temp">Block ids by cell index.</param>
-    /// <param name="cacheChanged">They also belong in the save, as opposed to coming from a template.</param>
-    public IEnumerator UnpackBlocks(Dictionary<int, ushort> temp, bool cacheChanged)
-    {
-        var iterated = 0;
-        foreach (var (index, blockId) in temp)
-        {
-            if (++iterated % UnpackedBlocksPerFrame == 0)
-            {
-                LoadingMenu.Existing.OrNull()?.SetStagedProgress(LocalizationManager.GetLocalizeData().populatingBlocks, 1, (float)iterated / temp.Count);
-                yield return null;
-            }
-            MergeBlock(index, blockId, cacheChanged);
-        }
-        isBlocksRecieved = true;
-    }
-
-    /// <summary>Uses <see cref="size"/> and not <see cref="WorldConstants"/>, which are not set yet during a download.</summary>
-    void MergeBlock(int index, ushort blockId, bool cacheChanged)
-    {
-        if (!IsCellIndex(index))
-            return;
-        ushort oldBlockId;
-        lock (blocks)
-        {
-            oldBlockId = blocks.GetValueOrDefault(index);
-            blocks[index] = blockId;
-        }
-        if (cacheChanged)
-            SetLocked(changedDuringPlayBlocks, index, blockId);
-        CachBlockData(BlockUtil.GetWorldPositionByIndex(index, size), blockId, oldBlockId, updateMinimap: false, cacheDuringPlay: false);
-    }
-
-    bool IsCellIndex(int index) => 256 << (int)size is var width && (uint)index < width * 256 * width;
 
     /// <summary>Creates each chunk's map of placed blocks at its final size, since growing one reallocates all its entries.</summary>
     static void ReserveChunkQueues(object[] data)
