@@ -29,6 +29,7 @@ static class GameStart
         new BotArea(),
         new VehicleArea(),
         new WeatherArea(),
+        new DistantLandArea(),
         new WeatherEffectsArea(),
         new BlockSimulationArea(),
         new ChatArea(),

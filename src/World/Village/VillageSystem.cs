@@ -147,7 +147,7 @@ public sealed partial class VillageSystem
                 if (GetSurface(x, z) != level)
                     return;
         builtHouses.Add(house);
-        var top = Math.Min(corner.Y + size.Y + VillageSystemStandard.ClearedHeight, WorldConstants.WorldBlockSizeY - 1);
+        var top = Math.Min(corner.Y + size.Y + VillageStructure.ClearedHeight, WorldConstants.WorldBlockSizeY - 1);
         foreach (var chunk in new CellBox(new(corner.X >> 4, corner.Y >> 4, corner.Z >> 4), new(corner.X + size.X >> 4, top >> 4, corner.Z + size.Z >> 4)))
             if (!ChunkUtil.IsOutsideWorldDiv16(chunk))
                 GetOrAddVillageChunk(chunk * 16).houses.Add(house);

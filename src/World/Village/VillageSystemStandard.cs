@@ -3,9 +3,6 @@ namespace Tamberlyn.World;
 /// <summary>Holds the current world's village plan and builds each chunk's part of it.</summary>
 public sealed class VillageSystemStandard
 {
-    /// <summary>Cells above a house that are cleared of trees and slopes.</summary>
-    internal const int ClearedHeight = 32;
-
     /// <summary>Null until a world is loaded.</summary>
     public static VillageSystemStandard? Instance { get; private set; }
 
@@ -34,7 +31,7 @@ public sealed class VillageSystemStandard
         if (Instance?.villageSystem is not { } system || system.GetVillageChunk(chunk.id) is not { } plan)
             return;
         foreach (var house in plan.houses)
-            Build(chunk, house, system.villageData ?? new VillageData());
+            Build(chunk, house, system.villageData);
         plan.houses.Clear();
         // Keep the plan until its villagers have spawned.
         if (plan.characters.Count == 0)
@@ -45,42 +42,21 @@ public sealed class VillageSystemStandard
     public static bool HasPendingCharacters(Chunk chunk) => chunk is { isCharacterDataCreated: false, isCharacterSaveDictionaryContainsKey: false }
         && GenerationSettings.Current is { isGenerateCharacters: true } && Instance?.villageSystem.GetVillageChunk(chunk.id) is { characters.Count: > 0 };
 
-    static void Build(Chunk chunk, VillageStructure house, VillageData data)
+    static void Build(Chunk chunk, VillageStructure house, VillageData? village)
     {
-        var structure = house._data;
-        var corner = house.Origin;
-        var first = corner - chunk.position;
-        for (var x = Math.Max(-first.X, 0); x < structure.sizeX && first.X + x < 16; x++)
-            for (var z = Math.Max(-first.Z, 0); z < structure.sizeZ && first.Z + z < 16; z++)
-            {
-                if (data.isFixGroundBelowStructureToGrass)
-                    FixGround(chunk, house.Corner + new Vector3Int(x, 0, z));
-                var height = structure.sizeY + (data.isClearAllBlocksAboveStructure ? ClearedHeight : 0);
-                for (var y = Math.Max(-first.Y, 0); y < height && first.Y + y < 16; y++)
-                    Write(chunk, structure, corner, x, y, z, data.isOverrideNearBlocksWithAir);
-            }
-    }
-
-    static void Write(Chunk chunk, StructureData structure, Vector3Int corner, int x, int y, int z, bool fillEmptyWithAir)
-    {
-        var cell = corner + new Vector3Int(x, y, z);
-        var isInside = y < structure.sizeY;
-        var index = isInside ? structure.IndexOf(x, y, z) : 0;
-        var block = isInside ? structure.dataV2[index] : (ushort)BlockDataBase.AirID;
-        if (block == BlockDataBase.EmptyID)
+        if (village is { isFixGroundBelowStructureToGrass: true })
+            for (var x = Math.Max(house.Corner.X, chunk.position.X); x < Math.Min(house.Corner.X + house.Size.X, chunk.position.X + 16); x++)
+                for (var z = Math.Max(house.Corner.Z, chunk.position.Z); z < Math.Min(house.Corner.Z + house.Size.Z, chunk.position.Z + 16); z++)
+                    FixGround(chunk, new(x, house.Corner.Y, z));
+        house.WriteTo(chunk.position, Vector3Int.One * 16, village, (cell, block, state) =>
         {
-            // No grass grows on paths and floors.
-            var isOnFloor = structure.pivotY > 0 && structure.dataV2[structure.IndexOf(x, structure.pivotY - 1, z)] != BlockDataBase.EmptyID;
-            if (y < structure.pivotY || !fillEmptyWithAir && !isOnFloor)
+            if (block == BlockDataBase.AirID && chunk.GetBlock(cell.X & 15, cell.Y & 15, cell.Z & 15) == BlockDataBase.AirID)
                 return;
-            block = BlockDataBase.AirID;
-        }
-        if (block == BlockDataBase.AirID && chunk.GetBlock(cell.X & 15, cell.Y & 15, cell.Z & 15) == BlockDataBase.AirID)
-            return;
-        BlockProvider.SetAsBuilding(chunk, cell.X, cell.Y, cell.Z, block, true);
-        StructureBuilder.SetState(chunk, cell, block, isInside && block != BlockDataBase.AirID ? structure.GetState(index) : (byte)0);
-        if (block == BlockDataBase.Instance.chest.id)
-            WorldHost.Effects.FillChest(cell, structure);
+            BlockProvider.SetAsBuilding(chunk, cell.X, cell.Y, cell.Z, block, true);
+            StructureBuilder.SetState(chunk, cell, block, state);
+            if (block == BlockDataBase.Instance.chest.id)
+                WorldHost.Effects.FillChest(cell, house._data);
+        });
     }
 
     /// <summary>Replaces bare dirt at the base of the house with the biome's surface block.</summary>

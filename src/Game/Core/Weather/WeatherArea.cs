@@ -6,7 +6,6 @@ sealed class WeatherArea : GameArea
     {
         SkyBuilder.Build();
         new SceneObject(nameof(LightDayNight)).Add<LightDayNight>();
-        new SceneObject(nameof(DistantLand)).Add<DistantLand>();
     }
 
     public override void RegisterDriveCommands() => DriveValues.Register("hour", static () => LightDayNight.Instance?.realtimeCurrent * 24);

@@ -26,14 +26,17 @@ public static partial class StructureBuilder
     public static bool AddTrees(int x, int y, int z, Chunk chunk, bool isAdd)
     {
         var biome = GenerationSettings.Current!.biome;
-        if (biome.treeChunkLimit <= chunk.treeCount || y <= PerlinNoise.WaterLevel || y >= (biome.mountainData?.noTreesLevel ?? WorldConstants.WorldBlockSizeY)
-            || PickWeighted(biome.trees, biome.treeDensity, chunk) is not { } tree)
+        if (biome.treeChunkLimit <= chunk.treeCount || !CanTreeGrow(x, y, z) || PickWeighted(biome.trees, biome.treeDensity, chunk) is not { } tree)
             return false;
         if (isAdd)
             chunk.AddStructure(new Vector3Int(x, y + 1, z), tree);
         chunk.treeCount++;
         return true;
     }
+
+    /// <summary>Whether the ground of a column, whose height is given, suits trees. The distant land has none elsewhere, either.</summary>
+    internal static bool CanTreeGrow(int x, int height, int z) =>
+        height > PerlinNoise.WaterLevel && height < (GenerationSettings.Current!.biome.mountainData?.noTreesLevel ?? WorldConstants.WorldBlockSizeY) && !PerlinNoise.IsCliff(x, z);
 
     /// <summary>Tries to add a construction such as a ruin, rock, camp or wreck.</summary>
     public static bool AddConstructions(int x, int y, int z, Chunk chunk, bool isAdd)

@@ -12,7 +12,9 @@ namespace Tamberlyn.Game;
 /// <param name="onTileChanged">Receives the position of a tile that has new models after an edit.</param>
 sealed class DistantBuildings(Transform parent, BuiltColumns columns, Action<int, int> onTileChanged) : IDisposable
 {
-    const int TileWidth = 32, ColumnsPerTile = TileWidth / BuiltColumns.Width;
+    public const int TileWidth = 32;
+
+    const int ColumnsPerTile = TileWidth / BuiltColumns.Width;
 
     /// <summary>Light from so many blocks around a tile is taken into account.</summary>
     const int Margin = 8;
@@ -201,7 +203,8 @@ sealed class DistantBuildings(Transform parent, BuiltColumns columns, Action<int
         }
     }
 
-    BuildingCells CreateCells(int x, int z)
+    /// <summary>The cells of a tile and of a margin around it.</summary>
+    public BuildingCells CreateCells(int x, int z)
     {
         var (bottom, top) = (WorldConstants.WorldBlockSizeY, 0);
         for (var i = 0; i < TileWidth * TileWidth; i++)
@@ -214,8 +217,7 @@ sealed class DistantBuildings(Transform parent, BuiltColumns columns, Action<int
                 cells.AddGround(i, k, columns.HasGround(cells.Origin.X + i, cells.Origin.Z + k), FindLowestGround(cells.Origin.X + i, cells.Origin.Z + k));
         if (VillageSystemStandard.Instance?.villageSystem is { } system)
             foreach (var house in system.builtHouses)
-                if (cells.Overlaps(house))
-                    cells.AddHouse(house, system.villageData);
+                cells.AddHouse(house, system.villageData);
         for (var i = 0; i < cells.Size.X; i++)
             for (var k = 0; k < cells.Size.Z; k++)
                 if (columns.HasEdits(cells.Origin.X + i, cells.Origin.Z + k))

@@ -115,28 +115,11 @@ sealed class BuildingCells : IDisposable
     static ushort GetGroundBlock(int x, int y, int z, int height) =>
         BlockProvider.GetGenerated(x, y, z) is not BlockDataBase.AirID and var surface ? surface : (ushort)(BlockProvider.FindLayer(y, height, sandWidth: 0)?.blockData?.id ?? Ground);
 
-    public bool Overlaps(VillageStructure house) =>
-        house.Corner.X < Origin.X + Size.X && house.Corner.X + house._data.sizeX > Origin.X && house.Corner.Z < Origin.Z + Size.Z && house.Corner.Z + house._data.sizeZ > Origin.Z;
-
-    /// <summary>Writes a house as world generation does.</summary>
-    public void AddHouse(VillageStructure house, VillageData? village)
+    public void AddHouse(VillageStructure house, VillageData? village) => house.WriteTo(Origin, Size, village, (cell, block, state) =>
     {
-        var data = house._data;
-        var corner = house.Origin - Origin;
-        for (var x = Math.Max(-corner.X, 0); x < Math.Min(data.sizeX, Size.X - corner.X); x++)
-            for (var z = Math.Max(-corner.Z, 0); z < Math.Min(data.sizeZ, Size.Z - corner.Z); z++)
-            {
-                var clearedHeight = village is { isClearAllBlocksAboveStructure: true } ? VillageSystemStandard.ClearedHeight : 0;
-                for (var y = Math.Max(-corner.Y, 0); y < Math.Min(data.sizeY + clearedHeight, Size.Y - corner.Y); y++)
-                {
-                    var index = IndexOf(corner + new Vector3Int(x, y, z));
-                    if (y >= data.sizeY)
-                        blocks[index] = BlockDataBase.AirID;
-                    else if (data.IndexOf(x, y, z) is var source && data.dataV2[source] != BlockDataBase.EmptyID)
-                        (blocks[index], states[index]) = (data.dataV2[source], data.GetState(source));
-                }
-            }
-    }
+        var index = IndexOf(cell - Origin);
+        (blocks[index], states[index]) = (block, state);
+    });
 
     public void SetBlock(int x, int y, int z, ushort block, byte state)
     {

@@ -190,10 +190,10 @@ sealed class DistantLandMesher(WorldEntity world, BuiltColumns builtColumns)
         const int ChunkArea = 16 * 16;
         var biome = world.biome;
         var treesPerChunk = Math.Min(biome.treeDensity * ChunkArea, Math.Min(biome.treeChunkLimit, MaxTreesPerChunk));
-        if (random.NextSingle() * ChunkArea >= treesPerChunk * FineCellSize * FineCellSize || fineColumns[x, z] is not { Color.A: Solid } ground
-            || ground.Height >= (biome.mountainData?.noTreesLevel ?? WorldConstants.WorldBlockSizeY))
+        if (random.NextSingle() * ChunkArea >= treesPerChunk * FineCellSize * FineCellSize || fineColumns[x, z] is not { Color.A: Solid } ground)
             return;
-        if (builtColumns.IsOccupied(x * FineCellSize, z * FineCellSize))
+        var (blockX, blockZ) = (x * FineCellSize + FineCellSize / 2, z * FineCellSize + FineCellSize / 2);
+        if (!StructureBuilder.CanTreeGrow(blockX, PerlinNoise.GetHeightMap(blockX, blockZ), blockZ) || builtColumns.IsOccupied(blockX, blockZ))
             return;
         // A tree on a wide column that is higher would stand out from the outline of a mountain.
         var height = Math.Min(ground.Height, Columns[x * FineCellSize / CellSize, z * FineCellSize / CellSize].Height);
