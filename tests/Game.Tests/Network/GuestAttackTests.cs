@@ -304,6 +304,47 @@ public sealed class GuestAttackTests : GuestTest
         host.Drive("wait-for players = 1\nexpect block ~3 ~ ~ = air");
     }
 
+    [Fact]
+    public void A_distant_guest_cannot_burn_drop_or_wall_in_another_until_the_host_corrects_it()
+    {
+        var host = Host(FlatWorld + " mode=Survival");
+        host.Drive("wait-for loaded = true\nteleport 30 66 20");
+        var victim = JoinProcess();
+        victim.Drive("wait-for loaded = true\nteleport 20 66 20\nwait-for grounded = true");
+        Join();
+        Drive("wait-for players = 3\nwait-for loaded = true\nteleport 225 66 225");
+        var (cell, blocks) = (ReadCell(victim), BlockDataBase.Instance);
+        for (var end = Time.RealTimeSeconds + 4; Time.RealTimeSeconds < end;)
+        {
+            foreach (var (offset, block) in ((Vector3Int, int)[])[(Vector3Int.Zero, blocks.lava.id), (Vector3Int.Up, blocks.stone.id)])
+                NetworkManager.RPC_ReceiveUpdateBlockOthers(Runner, BlockUtil.GetIndexByWorldPosition(cell + offset), 0, (ushort)block);
+            for (var depth = 1; depth <= 10; depth++)
+                WorldGeneration.bulkUpdateBlocksInstant.AddBlock(cell - new Vector3Int(0, depth, 0), 0, BlockDataBase.AirID);
+            NetworkManager.SendBulkUpdateBlock(WorldGeneration.bulkUpdateBlocksInstant);
+            RunFrames();
+            Thread.Sleep(10);
+        }
+        NetworkManager.LPC_SendChatMessageEvent(Player.Nickname, "done");
+        RunUntil(() => victim.Read("chat") == $"{Player.Nickname}: done");
+        const string Hash = "world-hash 10 50 10 30 80 30";
+        victim.Drive($"expect health = 20\nexpect cell = {cell.X} {cell.Y} {cell.Z}\nwait-for {Hash} = {host.Read(Hash)}");
+        host.Drive($"expect block {cell.X} {cell.Y} {cell.Z} = air");
+    }
+
+    [Fact]
+    public void A_guest_gets_every_change_that_the_host_accepts_even_if_it_expects_the_sender_elsewhere()
+    {
+        Host(FlatWorld + " mode=Building").Drive("wait-for loaded = true");
+        var friend = JoinProcess();
+        friend.Drive("wait-for loaded = true\nwait-for grounded = true");
+        var cell = ReadCell(friend) + new Vector3Int(2, 0, 0);
+        Join();
+        Drive($"wait-for players = 3\nwait-for loaded = true\nteleport {cell.X + 2} {cell.Y} {cell.Z}");
+        PlayerEntity.All.Single(player => player.Nickname == friend.Read("nickname")).Teleport(new Vector3(0, 1000, 0));
+        friend.Drive($"set-block {cell.X} {cell.Y} {cell.Z} stone");
+        Drive($"wait-for block {cell.X} {cell.Y} {cell.Z} = stone");
+    }
+
     static Vector3Int ReadCell(GameProcess player)
     {
         var cell = Array.ConvertAll(player.Read("cell").Split(' '), int.Parse);

@@ -125,6 +125,7 @@ public sealed partial class NetworkManager
     /// <summary>Returns whether a received change is to be applied. The echo of our own change only confirms it, and one that makes no difference costs nothing.</summary>
     bool AcceptChange(ChangeOrigin origin, BlockChange change, bool isSingle)
     {
+        heldChanges.Remove(change.Position);
         if (origin.Sender == LocalPlayer)
         {
             unconfirmedWrites.Confirm(change.Position);
@@ -132,8 +133,14 @@ public sealed partial class NetworkManager
         }
         if (isSingle && !AcceptItemUse(origin.Sender, change) || GetCurrentBlock(change.Position) == change || !HasRightToChange(origin, change, isSingle))
             return false;
-        RememberChange(change.Position);
-        return !unconfirmedWrites.Contains(change.Position);
+        return TryRemember(change.Position);
+    }
+
+    /// <summary>Returns false if this peer has changed the cell later.</summary>
+    bool TryRemember(Vector3Int cell)
+    {
+        RememberChange(cell);
+        return !unconfirmedWrites.Contains(cell);
     }
 
     void QueueWorldChange(PlayerRef sender, Action action) => QueueWorldChange(sender, 0, () =>

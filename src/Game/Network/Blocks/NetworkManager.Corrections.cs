@@ -4,8 +4,8 @@ using Tamberlyn.Session;
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Enforces what guests may change. Only the master judges. If it refuses a change that the others have already applied, it broadcasts what the cell
-/// really holds.
+/// Enforces what guests may change. If the master refuses a change, it broadcasts what the cell really holds, because the others may have applied it.
+/// Until that arrives, it could hurt them. So they hold back what they would refuse beside their own player.
 /// </summary>
 public sealed partial class NetworkManager
 {
@@ -21,6 +21,12 @@ public sealed partial class NetworkManager
     const int MaxCellsToCorrect = 32 * 1024;
     const int CorrectionsPerFrame = 1024;
 
+    /// <summary>Farther from a player than it gets until a correction arrives.</summary>
+    const float HoldDistance = 16;
+
+    /// <summary>Enough for a correction to arrive, also from a busy master.</summary>
+    const float HoldSeconds = 3;
+
     /// <summary>By address, as long as the session lasts. Players whose address is unknown are counted one by one.</summary>
     readonly Dictionary<long, BuildPace> buildPaces = [];
 
@@ -29,6 +35,9 @@ public sealed partial class NetworkManager
 
     /// <summary>Those in chunks that this peer has not generated wait until it has, which it does around each player.</summary>
     readonly Queue<Vector3Int> cellsToCorrect = [];
+
+    /// <summary>On a guest: changes that the master will probably refuse. If nothing else is heard of their cells, it has accepted them, because it knows more.</summary>
+    readonly Dictionary<Vector3Int, (BlockChange Change, float EndTime)> heldChanges = [];
 
     static bool ModeForbidsBuilding => WorldEntity.Instance is { modeData.noBuilding: true };
 
@@ -47,7 +56,7 @@ public sealed partial class NetworkManager
     /// <summary>Whether the player is alive and can operate the block.</summary>
     internal static bool CanUse(PlayerRef player, Vector3Int cell) => FindActor(player)?.CanReach(cell, MaxUseDistance) == true;
 
-    /// <summary>On the master: what counts the player's changes. Null for itself and for administrators, whose changes aren't limited.</summary>
+    /// <summary>What counts the player's changes. Null for the master and for administrators, whose changes aren't limited.</summary>
     internal BuildPace? GetBuildPace(PlayerRef player)
     {
         if (GetConsoleRole(player) >= ConsoleRole.Admin)
@@ -66,13 +75,18 @@ public sealed partial class NetworkManager
         PlayerEntity.GetPlayerByRef(player) is { isNetDied: false } actor && Instance?.GetPeer(player).IsKicked == false ? actor : null;
 
     /// <summary>Call it on arrival: the master can change, and the player die or leave, while a message is queued.</summary>
-    ChangeOrigin GetOrigin(PlayerRef sender) => new(sender, FindActor(sender), IsJudged: isMaster && sender != MasterClient);
+    ChangeOrigin GetOrigin(PlayerRef sender) => new(sender, FindActor(sender), IsGuest: sender != MasterClient);
 
     /// <summary>Batches need the right to build; only a single change can be the use of a door or a switch.</summary>
     bool HasRightToChange(ChangeOrigin origin, BlockChange change, bool isSingle)
     {
-        if (!origin.IsJudged || IsAllowed(origin, change, isSingle))
+        if (!origin.IsGuest || !isMaster && PlayerEntity.Instance?.CanReach(change.Position, HoldDistance) != true || IsAllowed(origin, change, isSingle))
             return true;
+        if (!isMaster)
+        {
+            heldChanges[change.Position] = (change, Time.Now + HoldSeconds);
+            return false;
+        }
         Correct(change.Position);
         var peer = GetPeer(origin.Sender);
         if (GetBuildPace(origin.Sender)?.CountRefusal() == false && !peer.IsKicked)
@@ -90,6 +104,19 @@ public sealed partial class NetworkManager
         if ((ModeForbidsBuilding || WorldEntity.IsInsideAdventureArea(change.Position)) && !(isSingle && BuildRights.IsAllowedWithoutBuilding(change)))
             return false;
         return GetBuildPace(origin.Sender) is not { } pace || BuildRights.IsAllowedForGuests(change) && pace.TryChange(change);
+    }
+
+    void ApplyHeldChanges()
+    {
+        // A correction may wait in the queue.
+        if (heldChanges.Count == 0 || !worldChanges.IsEmpty)
+            return;
+        var changes = new List<BlockChange>();
+        foreach (var (cell, (change, endTime)) in heldChanges)
+            if (Time.Now >= endTime && heldChanges.Remove(cell) && TryRemember(cell))
+                changes.Add(change);
+        if (changes.Count > 0)
+            WorldGeneration.BulkUpdateBlocks.ApplyResolved(changes);
     }
 
     void Correct(Vector3Int cell)
@@ -114,6 +141,5 @@ public sealed partial class NetworkManager
     }
 
     /// <param name="Actor">Null if the sender could not have changed anything.</param>
-    /// <param name="IsJudged">This peer is the master and the sender a guest.</param>
-    readonly record struct ChangeOrigin(PlayerRef Sender, PlayerEntity? Actor, bool IsJudged);
+    readonly record struct ChangeOrigin(PlayerRef Sender, PlayerEntity? Actor, bool IsGuest);
 }

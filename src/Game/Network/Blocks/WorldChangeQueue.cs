@@ -14,6 +14,8 @@ sealed class WorldChangeQueue
     TimeSpan spent;
     bool isRunning;
 
+    public bool IsEmpty => steps.Count == 0;
+
     public void Add(Func<bool> step)
     {
         steps.Enqueue(step);

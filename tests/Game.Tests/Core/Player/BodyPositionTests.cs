@@ -21,6 +21,15 @@ public class BodyPositionTests : GameTest
         body.Teleport(home);
         Follow(home, seconds: 0.1f);
         Assert.Equal(home, body.Value);
+
+        // Nor do repeated deaths bring anybody there sooner.
+        var near = home + 60 * Vector3.UnitZ;
+        body.Respawn(near);
+        body.Respawn(far);
+        Assert.Equal(near, body.Value);
+        Follow(near, seconds: 2);
+        body.Respawn(far);
+        Assert.Equal(far, body.Value);
     }
 
     void Follow(Vector3 reported, float seconds)

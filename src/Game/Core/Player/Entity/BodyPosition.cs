@@ -10,12 +10,22 @@ sealed class BodyPosition
     public const float MaxTravelSpeed = 40;
 
     int followedFrame;
+    float nextRespawn;
 
     /// <summary>Null before the player's first spawn.</summary>
     public Vector3? Value { get; private set; }
 
-    /// <summary>The player starts or respawns there, or the master has moved it there.</summary>
+    /// <summary>The player starts there, or the master has moved it there.</summary>
     public void Teleport(Vector3 destination) => Value = destination;
+
+    /// <summary>Called after a death. Dying over and over gets nobody farther than travelling.</summary>
+    public void Respawn(Vector3 destination)
+    {
+        if (Time.Now < nextRespawn)
+            return;
+        nextRespawn = Time.Now + Vector3.Distance(Value!.Value, destination) / MaxTravelSpeed;
+        Teleport(destination);
+    }
 
     /// <summary>Called in each frame, after the first <see cref="Teleport"/>. Several objects of one player don't make it faster.</summary>
     public void Follow(Vector3 reported)

@@ -27,7 +27,7 @@ public sealed partial class PlayerEntity
         {
             BeginTruce();
             if (!IsMine && body.Value is { } death && FindRespawnPosition(death) is { } position)
-                body.Teleport(position);
+                body.Respawn(position);
         }
         isNetDied = false;
         if (IsMine)
