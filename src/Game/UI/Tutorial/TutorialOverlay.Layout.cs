@@ -140,7 +140,8 @@ public sealed partial class TutorialOverlay
         var center = (min + max) / 2;
         var isAbove = min.Y < HandSize + bubble.Height + HudStyle.Margin;
         var (direction, edge) = isAbove ? (1, max.Y) : (-1, min.Y);
-        hand.AnchoredPosition = new(center.X, edge + direction * 8 * MathF.Sin(Time.UnscaledNow * 5));
+        // What belongs to a wide button, such as a title, is above or below its middle.
+        hand.AnchoredPosition = new(Math.Max(center.X, max.X - HandSize / 2), edge + direction * 8 * MathF.Sin(Time.UnscaledNow * 5));
         hand.LocalEuler = new(0, 0, isAbove ? 180 : 0);
         var gap = hand.SceneObject.ActiveSelf ? HandSize : 36;
         var position = new Vector2(center.X, (isAbove ? openMax.Y : openMin.Y) + direction * (gap + bubble.Height / 2));

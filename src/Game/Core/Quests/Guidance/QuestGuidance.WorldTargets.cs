@@ -263,8 +263,13 @@ public sealed partial class QuestGuidance
     void ShowGhost(Vector3Int cell, int blockId)
     {
         ghostBlockId = blockId;
-        if (MoveOverlay(cell, BlockOverlay.OverlayType.BlockPreview, PreviewPulseSeconds) is { } overlay)
-            SlotModel.Build(BlockDataBase.Get(blockId)!, overlay.Transform).Transform.LocalScale *= GhostScale;
+        if (MoveOverlay(cell, BlockOverlay.OverlayType.BlockPreview, PreviewPulseSeconds) is not { } overlay)
+            return;
+        var block = BlockDataBase.Get(blockId)!;
+        var height = block.isPartVertical ? 2 : 1;
+        var model = SlotModel.Build(block, overlay.Transform).Transform;
+        model.LocalScale *= GhostScale * height;
+        model.LocalPosition = Vector3.UnitY * (height - 1) / 2;
     }
 
     /// <summary>Makes the cell the target; zero clears it. Returns the overlay if a new one was spawned.</summary>
