@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.IO.Compression;
 using System.Runtime.Serialization;
 using Tamberlyn.Common.Tests;
@@ -63,6 +64,45 @@ public class SaveFileTests : GameTest
         Save(2);
         AssertVersion(2);
         Assert.Equal("mine", File.ReadAllText(victim));
+    }
+
+    [Theory, InlineData("pipe"), InlineData("link"), InlineData("folder")]
+    public void What_an_archive_puts_in_the_place_of_a_file_neither_stops_the_game_nor_a_save(string kind)
+    {
+        foreach (var ending in (string[])[".inf", ".dat", ".inf.bak", ".dat.bak", ".inf.1", ".dat.1", ".dat.3", ".png"])
+        {
+            var path = WorldSaveUtil.GetPath(Name, ending);
+            var folder = Path.GetDirectoryName(path)!;
+            if (Directory.Exists(folder))
+                Directory.Delete(folder, recursive: true);
+            Directory.CreateDirectory(folder);
+            if (kind == "folder")
+                // Folders that stand in the way get this ending.
+                Array.ForEach([path, path + ".damaged"], static name => Directory.CreateDirectory(name));
+            else if (kind == "link")
+                File.CreateSymbolicLink(path, "/dev/zero");
+            else
+                Process.Start("mkfifo", [path]).WaitForExit();
+            // Reading a pipe never ends.
+            Exception? error = null;
+            var player = new Thread(() => error = Record.Exception(Play)) { IsBackground = true };
+            player.Start();
+            Assert.True(player.Join(TimeSpan.FromSeconds(20)), $"{ending} stops the game");
+            Assert.Null(error);
+        }
+
+        static void Play()
+        {
+            Assert.Empty(WorldSaveUtil.GetInfFileNamesList());
+            Assert.Null(WorldScreenshot.GetWorldImage(Name));
+            for (var version = 1; version <= 4; version++)
+            {
+                WorldSaveUtil.KeepOpening(Name, isPlayerOnly: false);
+                Save(version);
+            }
+            AssertVersion(4);
+            Assert.Equal([3, 2, 1], Enumerable.Range(1, 3).Select(static age => RecordFile.Read<WorldSave>($"{DataPath}.{age}").questId));
+        }
     }
 
     [Fact]

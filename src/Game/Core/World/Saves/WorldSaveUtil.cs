@@ -75,8 +75,8 @@ public static partial class WorldSaveUtil
             lock (fileLock)
             {
                 var files = (isPlayerOnly ? (string[])[PlayerExtension] : [InfoExtension, DataExtension]).Select(extension => GetPath(name, extension))
-                    .Where(File.Exists).Select(static path => (Path: path, Content: File.ReadAllBytes(path))).ToArray();
-                if (Array.TrueForAll(files, static file => File.Exists(GetOpeningPath(file.Path, 1)) && file.Content.AsSpan().SequenceEqual(File.ReadAllBytes(GetOpeningPath(file.Path, 1)))))
+                    .Where(IsReadable).Select(static path => (Path: path, Content: File.ReadAllBytes(path))).ToArray();
+                if (Array.TrueForAll(files, static file => IsReadable(GetOpeningPath(file.Path, 1)) && file.Content.AsSpan().SequenceEqual(File.ReadAllBytes(GetOpeningPath(file.Path, 1)))))
                     return;
                 foreach (var (path, content) in files)
                 {
@@ -290,6 +290,8 @@ public static partial class WorldSaveUtil
     /// <param name="path">A file of the world.</param>
     /// <param name="age">1 for the last opening.</param>
     static string GetOpeningPath(string path, int age) => $"{path}.{age}";
+
+    static bool IsReadable(string path) => File.Exists(path) && RecordFile.IsRegular(path, RecordFile.MaxBytes);
 }
 
 /// <summary>A new save could not be read back, so it has not replaced the last good one.</summary>
