@@ -80,6 +80,34 @@ public sealed class GuestAttackTests : GuestTest
         Drive($"wait-for item-count {cow.Name} = 11");
     }
 
+    /// <summary>The master would have to tell the others about each device, and everything else that they need to know would wait.</summary>
+    [Theory, InlineData(1, 1), InlineData(10, 20)]
+    public void A_guest_cannot_trigger_devices_faster_than_anybody_steps_on_plates(int plates, int width)
+    {
+        var host = Host(FlatWorld + " mode=Building");
+        host.Drive($"""
+            wait-for loaded = true
+            wait-for grounded = true
+            fill ~2 ~ ~ ~{1 + plates} ~ ~ plate
+            fill ~2 ~ ~1 ~{1 + width} ~ ~{width} wire
+            fill ~2 ~1 ~1 ~{1 + width} ~1 ~{width} gateWood
+            """);
+        var (first, gate) = (ReadCell(host) + new Vector3Int(2, 0, 0), ReadCell(host) + new Vector3Int(2, 1, 1));
+        Join();
+        Drive($"wait-for loaded = true\nteleport {first.X} {first.Y} {first.Z - 3}\nwait-for block {gate.X} {gate.Y} {gate.Z} = gateWood\nwait 1");
+        var (moves, wasOpen) = (0, false);
+        for (var end = Time.RealTimeSeconds + 4; Time.RealTimeSeconds < end; RunFrames())
+        {
+            ForgeStatic<MechanismsSystem>("AddTurnedSwitchRPC", Runner, first + new Vector3Int(Time.Frame % plates, 0, 0));
+            // The server disconnects a faster sender.
+            Thread.Sleep(10);
+            var isOpen = CellState.IsOpen(BlockProvider.GetRotation(gate.X, gate.Y, gate.Z, byte.MaxValue));
+            moves += isOpen == wasOpen ? 0 : 1;
+            wasOpen = isOpen;
+        }
+        Assert.InRange(moves, 2, 12);
+    }
+
     [Fact]
     public void The_nickname_of_an_absent_player_and_so_their_pets_and_vehicles_go_to_nobody_else()
     {

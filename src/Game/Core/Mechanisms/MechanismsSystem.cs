@@ -10,6 +10,15 @@ public sealed partial class MechanismsSystem : Component
 {
     const int SCHEME_ESTIMATED_SIZE = 100;
 
+    /// <summary>Seconds between two signals of one trigger. Nobody steps on a plate again or moves a lever faster.</summary>
+    const float MinSignalInterval = 0.5f;
+
+    /// <summary>
+    /// How many cells the signals of a guest may visit in a second. The master tells the others about each device on its own, and everything else that it has to
+    /// tell them would wait behind a flood.
+    /// </summary>
+    const int MaxCellsPerSecond = 2000;
+
     /// <summary>The maximum number of cells that one signal visits, including the blocks next to wires.</summary>
     const int maxSchemeSize = 1000;
 
@@ -22,7 +31,7 @@ public sealed partial class MechanismsSystem : Component
     readonly HashSet<Vector3Int> _pressedPlates = [];
     readonly HashSet<Vector3Int> _passedBlocks = new(SCHEME_ESTIMATED_SIZE);
 
-    /// <summary>Switches that are on, with the time at which they spring back. Master client only.</summary>
+    /// <summary>Triggers that have just sent a signal, with the time at which switches spring back. Master client only.</summary>
     readonly Dictionary<Vector3Int, float> _switchesToReturn = [];
     float nextReturnCheck;
 
@@ -72,20 +81,20 @@ public sealed partial class MechanismsSystem : Component
         ReturnSwitches(Time.Now);
     }
 
-    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Frequent)]
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Action)]
     private static partial void AddTurnedSwitchRPC(Runner? runner, Vector3Int position);
 
     static void OnAddTurnedSwitchRPC(Vector3Int position, CallInfo call) => NetworkManager.RunInWorldOrder(call, () =>
     {
-        if (!NetworkManager.IsMasterClient || Instance is not { } mechanisms || BlockDataBase.Get(GetBlock(position)) is not { isTrigger: true } trigger)
+        if (!NetworkManager.IsMasterClient || Instance is not { } mechanisms || BlockDataBase.Get(GetBlock(position)) is not { isTrigger: true }
+            || !call.IsLocal && !NetworkManager.CanUse(call.Sender, position)
+            || mechanisms._switchesToReturn.TryGetValue(position, out var returnTime) && Time.Now < returnTime - _returnDelay + MinSignalInterval)
             return;
-        // A switch that is on sends no further signal.
-        if (mechanisms._switchesToReturn.ContainsKey(position))
+        mechanisms.AddTurnedSwitch(position);
+        if (call.IsLocal || NetworkManager.Instance!.GetPeer(call.Sender).SignalledCells is not { } visited || !visited.TryTake(MaxCellsPerSecond, events: 0))
             return;
-        if (IsSwitch(trigger.id))
-            mechanisms.AddTurnedSwitch(position);
-        if (!call.IsLocal && NetworkManager.CanUse(call.Sender, position))
-            mechanisms.Follow(position, call.Sender);
+        mechanisms.Follow(position, call.Sender);
+        visited.TryTake(MaxCellsPerSecond, mechanisms._passedBlocks.Count);
     });
 
     internal static bool IsSwitch(int blockId) => blockId is BlockDataBase.LeverID or BlockDataBase.ButtonID;

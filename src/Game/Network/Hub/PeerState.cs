@@ -71,6 +71,9 @@ sealed class PeerState
     /// <summary>Chunk ids that wait for their turn to be generated.</summary>
     public readonly Queue<int> RequestedChunks = [];
 
+    /// <summary>The cells that the player's signals have visited.</summary>
+    public readonly RateLimit SignalledCells = new();
+
     public readonly RateLimit Drops = new();
     public readonly RateLimit Eggs = new();
     public readonly RateLimit SurvivalEggs = new(windowSeconds: 60);
