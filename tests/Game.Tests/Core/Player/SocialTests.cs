@@ -20,7 +20,7 @@ public class SocialTests : GameTest
     }
 
     [Fact]
-    public void A_flood_of_friend_requests_drops_the_oldest_ones_and_no_friend()
+    public void A_flood_of_friend_requests_drops_neither_older_ones_nor_friends_and_leaves_room_for_the_next()
     {
         var social = PlayerSocialManager.Instance;
         social.AddRequest("anna");
@@ -30,6 +30,19 @@ public class SocialTests : GameTest
         Assert.False(social.AddRequest("stranger249"));
         Assert.True(social.IsFriend("anna"));
         var saved = RecordFile.Decode<SocialSave>(File.ReadAllBytes(PlayerSocialManager.FilePath));
-        Assert.Equal(Enumerable.Range(150, 100).Select(static identity => $"stranger{identity}"), saved.friendRequestsSave);
+        Assert.Equal(Enumerable.Range(0, 99).Append(249).Select(static identity => $"stranger{identity}"), saved.friendRequestsSave);
+    }
+
+    /// <summary>Only the session server says who the other player is.</summary>
+    [Fact]
+    public void A_friend_who_ends_the_friendship_stays_in_the_saved_list_and_can_ask_again()
+    {
+        var social = PlayerSocialManager.Instance;
+        social.AddFriend("anna");
+        social.OnFriendLost("anna");
+        Assert.False(social.IsFriend("anna"));
+        Assert.True(social.AddRequest("anna"));
+        social.SyncFriends();
+        Assert.True(social.IsFriend("anna"));
     }
 }

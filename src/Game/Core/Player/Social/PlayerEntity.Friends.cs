@@ -14,7 +14,7 @@ public sealed partial class PlayerEntity
     [RemoteCall(To.InputAuthority, From = From.Anyone, Rate = Rate.Rare)]
     internal partial void RPC_RemoveFriend(string guid);
 
-    /// <summary>Asks for the changes that were queued while the sender was absent.</summary>
+    /// <summary>Asks for the changes that concern the sender.</summary>
     [RemoteCall(To.InputAuthority, From = From.Anyone, Rate = Rate.Rare)]
     internal partial void RPC_SendFriendTestRequest();
 
@@ -32,7 +32,7 @@ public sealed partial class PlayerEntity
             NetworkManager.ShowChatLine(string.Format(LocalizationManager.GetLocalizeData().friendAdded, ForeignText.Isolate(GetPlayerByRef(call.Sender)!.Nickname)));
     }
 
-    void OnRPC_RemoveFriend(string guid, CallInfo call) => GetSocialManagerFor(guid, call)?.RemoveFriend(guid);
+    void OnRPC_RemoveFriend(string guid, CallInfo call) => GetSocialManagerFor(guid, call)?.OnFriendLost(guid);
 
     void OnRPC_SendFriendTestRequest(CallInfo call)
     {

@@ -2,11 +2,11 @@ namespace Tamberlyn.Game;
 
 /// <summary>
 /// The local user's friends, incoming requests and blocked players, as sets of user ids that are saved with every change.
-/// A change that concerns an absent player is queued and announced at the next meeting.
+/// The other player is told about a change at every meeting, because only the session server says who they are, and it could invent them.
 /// </summary>
 public sealed class PlayerSocialManager : BehaviourSingleton<PlayerSocialManager>
 {
-    /// <summary>Identities cost nothing, so one player could send any number of requests. The oldest make room for new ones.</summary>
+    /// <summary>Identities cost nothing, so one player could send any number of requests. A further one replaces only the last.</summary>
     const int MaxRequests = 100;
 
     HashSet<string> _friends = [];
@@ -20,12 +20,15 @@ public sealed class PlayerSocialManager : BehaviourSingleton<PlayerSocialManager
     /// <summary>Players whom the local user has asked. Only they can announce an acceptance, which may come in a later session.</summary>
     HashSet<string> _sentRequests = [];
 
+    /// <summary>Friends who no longer want to be, as far as this session says. They stay in the saved list.</summary>
+    readonly HashSet<string> formerFriends = [];
+
     /// <summary>Raised after any list has changed.</summary>
     public event Action? Changed;
 
     internal static string FilePath => Path.Combine(App.PersistentPath, "SocialData.soc");
 
-    public bool IsFriend(string guid) => _friends.Contains(guid);
+    public bool IsFriend(string guid) => _friends.Contains(guid) && !formerFriends.Contains(guid);
 
     public bool IsFriend(PlayerEntity player) => IsFriend(player.Guid);
 
@@ -33,7 +36,7 @@ public sealed class PlayerSocialManager : BehaviourSingleton<PlayerSocialManager
 
     public bool IsBlocked(PlayerEntity player) => _blocked.Contains(player.Guid);
 
-    public void AddFriend(string guid) => SaveIf(_friendRequests.Remove(guid) | _friends.Add(guid) | _toSyncRemovedFriends.Remove(guid) | _sentRequests.Remove(guid));
+    public void AddFriend(string guid) => SaveIf(_friendRequests.Remove(guid) | _friends.Add(guid) | _toSyncRemovedFriends.Remove(guid) | _sentRequests.Remove(guid) | formerFriends.Remove(guid));
 
     /// <summary>Ignored unless the local user has asked that player.</summary>
     public bool OnRequestAccepted(string guid)
@@ -42,6 +45,13 @@ public sealed class PlayerSocialManager : BehaviourSingleton<PlayerSocialManager
             return false;
         AddFriend(guid);
         return true;
+    }
+
+    /// <summary>The other player has ended the friendship.</summary>
+    public void OnFriendLost(string guid)
+    {
+        if (_friends.Contains(guid) && formerFriends.Add(guid))
+            SafeEvent.Raise(Changed);
     }
 
     public void RemoveFriend(string guid) => SaveIf(_friends.Remove(guid) | _toSyncAddedFriends.Remove(guid));
@@ -53,10 +63,11 @@ public sealed class PlayerSocialManager : BehaviourSingleton<PlayerSocialManager
     /// <summary>Returns whether the request is new and welcome.</summary>
     public bool AddRequest(string guid)
     {
-        if (_friends.Contains(guid) || _blocked.Contains(guid) || _friendRequests.Contains(guid))
+        if (IsFriend(guid) || _blocked.Contains(guid) || _friendRequests.Contains(guid))
             return false;
+        if (_friendRequests.Count >= MaxRequests)
+            _friendRequests.RemoveAt(_friendRequests.Count - 1);
         _friendRequests.Add(guid);
-        DropOldRequests();
         return SaveIf(true);
     }
 
@@ -93,9 +104,10 @@ public sealed class PlayerSocialManager : BehaviourSingleton<PlayerSocialManager
         AnnounceIfPresent(guid);
     }
 
-    /// <summary>Exchanges the queued changes with every player in the session.</summary>
+    /// <summary>Exchanges the changes with every player in a new session.</summary>
     public void SyncFriends()
     {
+        formerFriends.Clear();
         foreach (var player in PlayerEntity.All.Where(static player => !player.IsMine))
         {
             FriendTest(player);
@@ -103,17 +115,15 @@ public sealed class PlayerSocialManager : BehaviourSingleton<PlayerSocialManager
         }
     }
 
-    /// <summary>Announces the queued change that concerns this player, once.</summary>
+    /// <summary>Announces the change that concerns this player.</summary>
     public void FriendTest(PlayerEntity player)
     {
         if (PlayerEntity.Instance is not { } local)
             return;
-        var (isRemoved, isAdded) = (_toSyncRemovedFriends.Remove(player.Guid), _toSyncAddedFriends.Remove(player.Guid));
-        if (isRemoved)
+        if (_toSyncRemovedFriends.Contains(player.Guid))
             player.RPC_RemoveFriend(local.Guid);
-        if (isAdded)
+        if (_toSyncAddedFriends.Contains(player.Guid))
             player.RPC_AddFriend(local.Guid);
-        SaveIf(isRemoved || isAdded);
     }
 
     public void Load()
@@ -124,7 +134,6 @@ public sealed class PlayerSocialManager : BehaviourSingleton<PlayerSocialManager
         (_friends, _friendRequests, _blocked) = ([.. save.friendsSave ?? []], [.. save.friendRequestsSave ?? []], [.. save.blockedSave ?? []]);
         (_toSyncRemovedFriends, _toSyncAddedFriends) = ([.. save.delFriendSave ?? []], [.. save.addFriendSave ?? []]);
         _sentRequests = [.. save.sentRequestsSave ?? []];
-        DropOldRequests();
     }
 
     public void Save()
@@ -148,8 +157,6 @@ public sealed class PlayerSocialManager : BehaviourSingleton<PlayerSocialManager
         Scenes.MakePersistent(SceneObject);
         Load();
     }
-
-    void DropOldRequests() => _friendRequests.RemoveRange(0, Math.Max(_friendRequests.Count - MaxRequests, 0));
 
     void QueueForAddingFriend(string guid) => _toSyncAddedFriends.Add(guid);
 
