@@ -36,6 +36,36 @@ public class WorldBookkeepingTests : RealGameTest
         Assert.Empty(World.PortalsSet);
     }
 
+    /// <summary>A modified client could place portals all the way to another player.</summary>
+    [Fact]
+    public void A_chain_of_portals_is_no_faster_than_a_vehicle()
+    {
+        Vector3Int[] portals = [.. Enumerable.Range(0, 6).Select(static i => new Vector3Int(20 + 40 * i, 66, 131))];
+        foreach (var portal in portals)
+            NetworkManager.SendUpdateBlockOthers(portal, 0, BlockDataBase.PortalID, dropReplaced: false);
+        var body = new BodyPosition();
+        body.Teleport(portals[0]);
+        Follow(portals[1], seconds: 0);
+        Assert.Equal(portals[1], body.Value);
+        foreach (var portal in portals)
+            Follow(portal, seconds: 0.1f);
+        Assert.InRange(Vector3.Distance(portals[0], body.Value!.Value), 0, 80);
+        // Who was too fast catches up.
+        Follow(portals[^1], seconds: 1);
+        Assert.Equal(portals[^1], body.Value);
+
+        void Follow(Vector3 reported, float seconds)
+        {
+            var end = Time.Now + seconds;
+            do
+            {
+                RunFrames();
+                body.Follow(reported);
+            }
+            while (Time.Now < end);
+        }
+    }
+
     [Fact]
     public void The_minimap_shows_the_highest_visible_block_of_a_changed_column()
     {

@@ -9,8 +9,15 @@ sealed class BodyPosition
     /// <summary>In blocks per second: twice the speed of the fastest vehicle.</summary>
     public const float MaxTravelSpeed = 40;
 
+    /// <summary>
+    /// Seconds between two passages through portals. A chain of new ones, each within reach of the last, would otherwise lead anywhere at once. A player needs
+    /// about as long to leave the first portal and enter the next, and at most arrives a moment later.
+    /// </summary>
+    const float PortalSeconds = 1;
+
     int followedFrame;
     float nextRespawn;
+    float nextPassage;
 
     /// <summary>Null before the player's first spawn.</summary>
     public Vector3? Value { get; private set; }
@@ -35,6 +42,11 @@ sealed class BodyPosition
         followedFrame = Time.Frame;
         var (position, step) = (Value!.Value, MaxTravelSpeed * Time.Delta);
         var distance = Vector3.Distance(position, reported);
-        Value = distance <= step || WorldEntity.Instance?.ConnectsByPortal(position, reported) == true ? reported : Vector3.Lerp(position, reported, step / distance);
+        if (distance <= step)
+            Value = reported;
+        else if (WorldEntity.Instance?.ConnectsByPortal(position, reported) != true)
+            Value = Vector3.Lerp(position, reported, step / distance);
+        else if (Time.Now >= nextPassage)
+            (Value, nextPassage) = (reported, Time.Now + PortalSeconds);
     }
 }
