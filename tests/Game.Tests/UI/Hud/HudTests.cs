@@ -61,6 +61,25 @@ public class HudTests : SurvivalTest
     }
 
     [Fact]
+    public void A_window_that_is_opened_during_an_attack_stays_open_until_the_next_one()
+    {
+        EnterSurvival();
+        Bite();
+        Drive("key I");
+        for (var hit = 0; hit < 3; hit++)
+        {
+            Drive("wait 3");
+            Bite();
+            Assert.False(Local.inputEnable);
+        }
+        Drive("wait 6");
+        Bite();
+        Assert.True(Local.inputEnable);
+
+        void Bite() => Player.TakeDamagePlayerLPC("Spider", 2, 0, 0, damagerSource: PlayerEntity.DamagerSource.Creature);
+    }
+
+    [Fact]
     public void Keys_and_the_freed_pointer_operate_the_hud()
     {
         EnterSurvival();

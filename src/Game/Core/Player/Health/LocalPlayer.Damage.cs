@@ -5,6 +5,11 @@ namespace Tamberlyn.Game;
 /// <summary>Healing, god mode, and what a hit does to the player beyond the loss of health.</summary>
 public sealed partial class LocalPlayer
 {
+    /// <summary>Seconds after a hit within which the next one belongs to the same attack.</summary>
+    const float AttackSeconds = 5;
+
+    float attackEnd;
+
     public void HealPlayerLPC() => HealPlayerLPC(Entity.configData.maxHealth);
 
     public void HealPlayerLPC(int value)
@@ -17,9 +22,13 @@ public sealed partial class LocalPlayer
     {
         if (damage > 0)
             playerInterface.takeDamageView.Blink();
-        // Hunger, fire and the like leave time to finish at a window.
+        // Hunger, fire and the like leave time to finish at a window, and whoever opens one during an attack means it.
         if (damage > 0 && damagerSource != DamagerSource.Self)
-            playerInterface.CloseAllWindows();
+        {
+            if (Time.Now >= attackEnd)
+                playerInterface.CloseAllWindows();
+            attackEnd = Time.Now + AttackSeconds;
+        }
         if (restInBedInteraction.IsResting)
             restInBedInteraction.StandUp();
         if (Entity.stateData.IsDead)
