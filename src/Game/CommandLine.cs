@@ -5,12 +5,13 @@ namespace Tamberlyn.Game;
 /// <summary>The game's command-line options.</summary>
 public sealed record CommandLine
 {
-    public const string Help = """
+    public const string Help = $"""
         ./play [options]
           --scene NAME      start in this scene, such as gallery
           --screen NAME     show one screen with sample data; Page Down shows the next
           --screens         list the screens and exit
-          --world "..."     create a world and enter it, such as "seed=7 size=small biome=Taiga hour=18"
+          --world "..."     create a world and enter it, such as "seed=7 size=small biome=Taiga hour=18"; the options are
+                            {WorldOptions.Help}
           --host            let other players join the world of --world
           --join NAME       join the world with this name
           --server ADDRESS  find and host worlds through this session server instead of the configured one
@@ -84,7 +85,6 @@ public sealed record CommandLine
                 "--official-server" => result with { Scene = ServerLoadingScene.SceneName, Headless = true },
                 "--headless" => result with { Headless = true },
                 "--check" => result with { Check = true, Headless = true },
-                "--help" => throw new StartupException(Help),
                 "--size" => WithSize(result, ReadValue(arguments, ref i)),
                 _ => throw new StartupException($"There is no option '{name}'\n{Help}"),
             };

@@ -2,6 +2,11 @@ using Tamberlyn.Engine;
 using Tamberlyn.Game;
 
 WindowsConsole.UseUnicode();
+if (args.Contains("--help"))
+{
+    Console.WriteLine(CommandLine.Help);
+    return 0;
+}
 try
 {
     return GameStart.Run(CommandLine.Parse(args));
