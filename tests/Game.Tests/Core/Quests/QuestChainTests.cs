@@ -9,7 +9,6 @@ public sealed class QuestChainTests : SurvivalTest
 
     readonly Obtainable nature = new();
     readonly Queue<Vector3Int> freeCells = [];
-    Vector3Int home;
 
     static QuestSystem Quests => QuestSystem.Instance;
 
@@ -24,7 +23,7 @@ public sealed class QuestChainTests : SurvivalTest
         Local.Inventory.ClearAll();
         // The inventory's button is framed until the player has opened it once. From then on, the frame is the guidance's.
         Drive("key I\nkey I\nteleport ~ ~ ~\nbalance gold 0\nstart-quest 0");
-        home = PlayerCell;
+        var home = PlayerCell;
         // The stations stand around the player without hiding each other.
         foreach (var (x, z) in new[] { (2, 0), (-2, 0), (0, -2), (2, -2), (-2, -2), (2, 2) })
             freeCells.Enqueue(home + new Vector3Int(x, 0, z));
@@ -102,7 +101,7 @@ public sealed class QuestChainTests : SurvivalTest
             Drive($"aim {Format(QuestSystem.currentQuestTarget)}\nclick right\nwait 0.3");
         }
         RunFrames(2);
-        Assert.True(Hub.currentView?.GetInChildren<Highlightable>() is not null, $"'{quest.GetTitle()}' points at nothing in {Hub.currentView?.Name}");
+        Assert.True(Hub.currentView?.GetInChildren<Highlightable>() is not null, $"'{quest.GetTitle()}' points at nothing in {Hub.currentView?.Name}. Do the quests before it leave its ingredients?");
         Drive("click object Highlight");
         RunUntil(static () => Hub.currentView!.GetInChildren<TimedCraftMenu>() is not { isFill: true });
     }
@@ -110,12 +109,14 @@ public sealed class QuestChainTests : SurvivalTest
     void Place(QuestData quest)
     {
         TakeIntoHand();
-        var isWall = quest.amount > 1;
-        var cell = isWall ? home + new Vector3Int(-2, 0, 2) : freeCells.Dequeue();
+        var cell = freeCells.Dequeue();
         Drive($"aim {Format(cell - new Vector3Int(0, 1, 0))} top\nwait 0.3");
         Assert.True(QuestSystem.currentQuestTarget == cell && BlockOverlay.Contains(cell), $"'{quest.GetTitle()}' shows no preview");
         Drive("click right");
-        if (isWall)
-            Drive($"set-block {Format(cell)} air");
+        // Later quests need the stations.
+        if (QuestDatabase.questDb.Any(other => other.targets.Any(target => target.otherwise.Length > 0 && target.targetIds.Contains(quest.data[0].GetID()))))
+            return;
+        Drive($"set-block {Format(cell)} air");
+        freeCells.Enqueue(cell);
     }
 }

@@ -194,14 +194,19 @@ public sealed class QuestTests : SurvivalTest
         QuestSystem.RaiseCraft(CreateSlot("plankOak", 4));
         Drive("wait-for \"4/20\"");
 
+        var enchantment = Array.FindIndex(QuestDatabase.questDb, static quest => quest.questType == QuestData.QuestType.Enchant);
+        Drive($"start-quest {enchantment}");
+        var sword = (SlotItem)CreateSlot("swordIron");
+        QuestSystem.RaiseCraft(sword);
+        Drive($"expect quest = {enchantment}");
+        sword.enchantment = 1;
+        QuestSystem.RaiseCraft(sword);
+        Assert.NotEqual(enchantment, QuestSystem.questId);
+
         var last = QuestDatabase.questDb.Length - 1;
         Quests.cycleQuests = false;
         Drive($"start-quest {last}");
-        var sword = (SlotItem)CreateSlot("swordIron");
-        QuestSystem.RaiseCraft(sword);
-        Drive($"expect quest = {last}");
-        sword.enchantment = 1;
-        QuestSystem.RaiseCraft(sword);
+        Quests.CompleteQuest();
         var gold = Read("gold");
         QuestSystem.RaiseCraft(sword);
         Drive($"wait-for \"All quests completed!\"\nexpect no object QuestMessage\nexpect gold = {gold}");
@@ -234,11 +239,11 @@ public sealed class QuestTests : SurvivalTest
     public void Goods_that_were_made_early_count_for_their_quest()
     {
         EnterSurvival();
-        foreach (var (quest, goods) in new[] { (1, "plankOak 20"), (4, "stick 40"), (6, "meatFried 2"), (7, "bonfire"), (9, "meatFried"), (18, "plankOak 12"), (19, "door"), (27, "ingotIron 5") })
+        foreach (var (quest, goods) in new[] { (1, "plankOak"), (4, "stick"), (6, "meatFried"), (7, "bonfire"), (9, "meatFried"), (18, "plankOak"), (19, "door"), (27, "ingotIron") })
         {
             Local.Inventory.ClearAll();
             Local.QuickBar.ClearAll();
-            Drive($"start-quest {quest}\nexpect quest = {quest}\ngive {goods}\nstart-quest {quest}\nexpect quest > {quest}");
+            Drive($"start-quest {quest}\nexpect quest = {quest}\ngive {goods} {QuestDatabase.questDb[quest].amount}\nstart-quest {quest}\nexpect quest > {quest}");
         }
         Local.QuickBar.ClearAll();
         Drive("give stick 8\nstart-quest 4\nwait-for \"8/12\"");
