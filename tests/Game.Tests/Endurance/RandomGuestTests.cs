@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Tamberlyn.Game.Tests.Endurance;
 
-/// <summary>A modified guest sends <see cref="RandomMessages"/> from more than a hundred blocks away. Half the time it claims to be at the others' home.</summary>
+/// <summary>A modified guest sends <see cref="RandomMessages"/> from the opposite corner of the world. Half the time it claims to be at the others' home.</summary>
 public sealed class RandomGuestTests : GuestTest
 {
     /// <summary>Of a claim. Nobody comes near the home in that time.</summary>
@@ -51,10 +51,11 @@ public sealed class RandomGuestTests : GuestTest
 
     GameProcess host = null!;
     GameProcess friend = null!;
+    Vector3Int away;
 
     public static TheoryData<int> Seeds => RandomPlayOptions.Seeds;
 
-    [Theory(Skip = "It still finds ways: other guests show block changes until the master takes them back"), MemberData(nameof(Seeds))]
+    [Theory(Skip = "Not yet played with enough seeds"), MemberData(nameof(Seeds))]
     public void A_distant_guest_can_send_anything_and_harms_nobody(int seed)
     {
         var random = new Random(seed);
@@ -68,31 +69,33 @@ public sealed class RandomGuestTests : GuestTest
         friend.AnchorAt($"{home.X} {home.Y} {home.Z}");
         LeaveThings();
         host.Drive("console heal");
+        away = new(255 - home.X, home.Y, 255 - home.Z);
         foreach (var player in (GameProcess[])[host, friend])
         {
             player.AllowError("was ignored");
             player.AllowError("can't be read");
         }
 
-        Join();
+        JoinAway();
         LogGuard.Allow("");
         var (load, before, messages) = (GameLoad.Measure(host), ReadValues(), new RandomMessages(Runner, random));
         for (var play = Stopwatch.StartNew(); play.Elapsed.TotalSeconds < RandomPlayOptions.RoundSeconds;)
         {
-            if (random.Next(20) == 0 && NetworkManager.IsRunning)
+            // The dead change nothing, and may respawn nearer.
+            if (NetworkManager.IsRunning && (random.Next(20) == 0 || Player.isNetDied))
                 LeaveWorld();
             if (!NetworkManager.IsRunning)
             {
-                Join();
+                // Whoever has been kicked is on the way there.
+                WaitForLobby();
+                JoinAway();
                 messages = new RandomMessages(Runner, random);
             }
             messages.ChoosePlace(new CellBox(home - new Vector3Int(9, 2, 9), home + new Vector3Int(12, 7, 12)));
             var claim = Stopwatch.StartNew();
             messages.ClaimPosition(messages.Place);
-            messages.MovesPlayer = true;
             messages.SendFor(ClaimSeconds, () => RunFrames());
-            messages.ClaimPosition(spawn);
-            messages.MovesPlayer = false;
+            messages.ClaimPosition(away);
             messages.SendFor(claim.Elapsed.TotalSeconds, () => RunFrames());
             AssertUnchanged(before, messages);
         }
@@ -107,6 +110,15 @@ public sealed class RandomGuestTests : GuestTest
         host.Restart();
         host.Drive("wait-for world = ready");
         Assert.Equal(before[0].Value, host.Read(valuesOfHome[0]));
+    }
+
+    /// <summary>Home is beyond the reach of a whole building, also at the end of a claim.</summary>
+    void JoinAway()
+    {
+        Join();
+        if (Player.isNetDied)
+            Player.RPC_ReviwePlayer();
+        Drive($"teleport {away.X} {away.Y} {away.Z}");
     }
 
     /// <summary>The friend dies at home, and returns there without picking up what it has lost.</summary>

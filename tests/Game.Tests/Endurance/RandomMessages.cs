@@ -27,9 +27,6 @@ sealed class RandomMessages(Runner runner, Random random)
     /// <summary>What the next messages are about, mostly.</summary>
     public Vector3Int Place => values.Place;
 
-    /// <summary>Whether messages may also put this peer's player elsewhere. <see cref="ClaimPosition"/> does so in any case.</summary>
-    public bool MovesPlayer { get; set; } = true;
-
     /// <summary>Without their repetitions.</summary>
     public IEnumerable<string> Latest => sent.Select(static message => message.Text);
 
@@ -71,7 +68,8 @@ sealed class RandomMessages(Runner runner, Random random)
             sent.RemoveAt(0);
     }
 
-    bool IsAllowed(Message message) => MovesPlayer || !message.MovesPlayer;
+    /// <summary>A guest is elsewhere only when the test says so, with <see cref="ClaimPosition"/>.</summary>
+    bool IsAllowed(Message message) => runner.IsMaster || !message.MovesPlayer;
 
     /// <summary>Claims that this peer's player is somewhere, until it moves: with a new position or a new player object.</summary>
     public void ClaimPosition(Vector3 position)
@@ -100,7 +98,8 @@ sealed class RandomMessages(Runner runner, Random random)
         var target = call.Behaviour is { } behaviour ? values.PickObject(behaviour)?.Id ?? 0 : 0;
         var receiver = values.Pick(runner.ActivePlayers);
         object?[] arguments = [.. call.Parameters.Select(type => values.Create(type))];
-        return new($"{call.Signature} on {target} to {receiver}: {string.Join(", ", arguments.Select(RandomValues.Describe))}", () => ForgedCalls.Send(runner, call, target, receiver, arguments));
+        return new($"{call.Signature} on {target} to {receiver}: {string.Join(", ", arguments.Select(RandomValues.Describe))}", () => ForgedCalls.Send(runner, call, target, receiver, arguments),
+            MovesPlayer: call.Signature.Contains("RPC_DiePlayer") || call.Signature.Contains("RPC_ReviwePlayer"));
     }
 
     Message CreateBlockChanges()

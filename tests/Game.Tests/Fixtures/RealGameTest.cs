@@ -85,7 +85,7 @@ public abstract class RealGameTest : GameTest, IDisposable
     /// <summary>A drive value, such as "health" or "block ~ ~-1 ~".</summary>
     protected static string Read(string value) => Drive($"print {value}");
 
-    static void WaitForLobby()
+    protected static void WaitForLobby()
     {
         Drive($"wait-for scene {SceneUtil.LobbyScene}");
         RunUntil(static () => LoadingMenu.Existing is not { SceneObject.ActiveInHierarchy: true });
