@@ -137,7 +137,7 @@ public static partial class SafeFile
     static string GetDamagedPath(string path)
     {
         var newPath = path + ".damaged";
-        for (var number = 2; Path.Exists(newPath) && number <= MaxDamagedFiles; number++)
+        for (var number = 2; Directory.Exists(newPath) || File.Exists(newPath) && number <= MaxDamagedFiles; number++)
             newPath = $"{path}.damaged{number}";
         File.Delete(newPath);
         return newPath;

@@ -78,7 +78,7 @@ public class SaveFileTests : GameTest
             Directory.CreateDirectory(folder);
             if (kind == "folder")
                 // Folders that stand in the way get this ending.
-                Array.ForEach([path, path + ".damaged"], static name => Directory.CreateDirectory(name));
+                Array.ForEach(["", ".damaged", .. Enumerable.Range(2, 8).Select(static number => $".damaged{number}")], ending => Directory.CreateDirectory(path + ending));
             else if (kind == "link")
                 File.CreateSymbolicLink(path, "/dev/zero");
             else

@@ -8,6 +8,9 @@ static class WorldScreenshot
     const int Width = 256;
     const int Height = 144;
 
+    /// <summary>More than any thumbnail of that size takes.</summary>
+    const int MaxBytes = 1 << 20;
+
     public static string GetPath(string worldName) => WorldSaveUtil.GetPath(worldName, ".png");
 
     /// <summary>Renders one frame without UI and hands, and saves it next to the world's files. Errors are logged, not thrown.</summary>
@@ -44,7 +47,7 @@ static class WorldScreenshot
     {
         try
         {
-            return RecordFile.IsRegular(GetPath(worldName), int.MaxValue) ? Texture2D.FromPng(File.ReadAllBytes(GetPath(worldName)), maxSize: Width) : null;
+            return RecordFile.IsRegular(GetPath(worldName), MaxBytes) ? Texture2D.FromPng(File.ReadAllBytes(GetPath(worldName)), maxSize: Width) : null;
         }
         catch (Exception error) when (error is InvalidDataException || WorldSaveUtil.IsFileError(error))
         {
