@@ -357,6 +357,22 @@ public sealed class GuestAttackTests : GuestTest
         const string Hash = "world-hash 10 50 10 30 80 30";
         victim.Drive($"expect health = 20\nexpect cell = {cell.X} {cell.Y} {cell.Z}\nwait-for {Hash} = {host.Read(Hash)}");
         host.Drive($"expect block {cell.X} {cell.Y} {cell.Z} = air");
+
+        // More refused changes than the host remembers, where it has no chunks, can't push out the corrections beside the victim.
+        victim.AllowError("was ignored");
+        Fill(20_000, 150);
+        for (var depth = 1; depth <= 10; depth++)
+            WorldGeneration.bulkUpdateBlocksInstant.AddBlock(cell - new Vector3Int(0, depth, 0), 0, BlockDataBase.AirID);
+        NetworkManager.SendBulkUpdateBlock(WorldGeneration.bulkUpdateBlocksInstant);
+        Fill(34_000, 170);
+        victim.Drive($"wait-for players = 2\nwait 4\nexpect health = 20\nexpect cell = {cell.X} {cell.Y} {cell.Z}");
+
+        static void Fill(int count, int bottom)
+        {
+            for (var i = 0; i < count; i++)
+                WorldGeneration.bulkUpdateBlocksInstant.AddBlock(new(200 + i % 50, bottom + i / 2500, 3 + i / 50 % 50), 0, (ushort)BlockDataBase.Instance.stone.id);
+            NetworkManager.SendBulkUpdateBlock(WorldGeneration.bulkUpdateBlocksInstant);
+        }
     }
 
     [Fact]

@@ -18,8 +18,8 @@ public sealed partial class NetworkManager
     /// <summary>From a player to the pivot of a building that is being written. It can be placed 50 blocks away.</summary>
     const float MaxBuildingDistance = 60;
 
-    const int MaxCellsToCorrect = 32 * 1024;
-    const int CorrectionsPerFrame = 1024;
+    const int MaxUnknownCells = 32 * 1024;
+    const int UnknownCellsPerFrame = 1024;
 
     /// <summary>Farther from a player than it gets until a correction arrives.</summary>
     const float HoldDistance = 16;
@@ -33,8 +33,11 @@ public sealed partial class NetworkManager
     /// <summary>Keeps this peer's own buildings within what the master accepts from a guest.</summary>
     readonly Allowance ownPace = BuildPace.CreateOwn();
 
-    /// <summary>Those in chunks that this peer has not generated wait until it has, which it does around each player.</summary>
-    readonly Queue<Vector3Int> cellsToCorrect = [];
+    /// <summary>Corrected in this frame, whatever else guests send: where somebody stands, a late correction can kill.</summary>
+    readonly List<Vector3Int> cellsToCorrect = [];
+
+    /// <summary>Refused changes in chunks that this peer has not generated. They wait until it has, which it does around each player.</summary>
+    readonly Queue<Vector3Int> unknownCells = [];
 
     /// <summary>On a guest: changes that the master will probably refuse. If nothing else is heard of their cells, it has accepted them, because it knows more.</summary>
     readonly Dictionary<Vector3Int, (BlockChange Change, float EndTime)> heldChanges = [];
@@ -121,23 +124,25 @@ public sealed partial class NetworkManager
 
     void Correct(Vector3Int cell)
     {
+        if (GetCurrentBlock(cell) is not null)
+        {
+            cellsToCorrect.Add(cell);
+            return;
+        }
         // The oldest has waited longest for a chunk that may never be generated.
-        if (cellsToCorrect.Count == MaxCellsToCorrect)
-            cellsToCorrect.Dequeue();
-        cellsToCorrect.Enqueue(cell);
+        if (unknownCells.Count == MaxUnknownCells)
+            unknownCells.Dequeue();
+        unknownCells.Enqueue(cell);
     }
 
     void SendCorrections()
     {
+        for (var i = Math.Min(unknownCells.Count, UnknownCellsPerFrame); i > 0; i--)
+            Correct(unknownCells.Dequeue());
         if (cellsToCorrect.Count == 0)
             return;
-        var corrections = new List<BlockChange>();
-        for (var i = Math.Min(cellsToCorrect.Count, CorrectionsPerFrame); i > 0; i--)
-            if (cellsToCorrect.Dequeue() is var cell && GetCurrentBlock(cell) is { } current)
-                corrections.Add(current);
-            else
-                cellsToCorrect.Enqueue(cell);
-        BroadcastChanges(CORRECT_BLOCKS_STREAM_KEY, corrections);
+        BroadcastCurrentBlocks(cellsToCorrect);
+        cellsToCorrect.Clear();
     }
 
     /// <param name="Actor">Null if the sender could not have changed anything.</param>
