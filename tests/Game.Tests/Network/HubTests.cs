@@ -1,3 +1,4 @@
+using System.Reflection;
 using Tamberlyn.Session;
 
 namespace Tamberlyn.Game.Tests.Network;
@@ -15,6 +16,17 @@ public class HubTests : RealGameTest
         Assert.Empty(frames);
         RunUntil(() => frames.Count == NetworkManager.MaxStageBacklog + Excess);
         Assert.Equal([Excess, .. Enumerable.Repeat(1, NetworkManager.MaxStageBacklog)], frames.CountBy(static frame => frame).Select(static group => group.Value));
+    }
+
+    [Fact]
+    public void A_call_is_ignored_if_its_sender_has_left_in_the_same_frame()
+    {
+        EnterWorld();
+        var (runner, guest) = (NetworkManager.Instance!.Runner!, new PlayerRef(99));
+        var avatar = runner.Spawn(PlayerTemplate.Path, default, Quaternion.Identity, guest);
+        Assert.NotNull(PlayerEntity.GetPlayerByRef(guest));
+        runner.Despawn(avatar);
+        typeof(NetworkManager).GetMethod("OnRPC_ServerSpawnExplosion", BindingFlags.Static | BindingFlags.NonPublic)!.Invoke(null, [new Vector3(100), true, new CallInfo(runner, guest)]);
     }
 
     [Fact]

@@ -54,12 +54,16 @@ public sealed partial class PlayerEntity : NetworkBehaviour
         InitPresentation();
     }
 
-    /// <summary>The mount is a child of this object and would be destroyed with it.</summary>
-    protected override void Despawned() => Dismount();
+    protected override void Despawned()
+    {
+        // Calls of the player may still arrive in this frame.
+        spawnedPlayers.Remove(this);
+        // The mount is a child of this object and would be destroyed with it.
+        Dismount();
+    }
 
     protected override void OnDestroy()
     {
-        spawnedPlayers.Remove(this);
         Destroy(bobber.OrNull()?.SceneObject);
         if (NetworkManager.IsMasterClient)
             OnLeave_UpdateViewDistance();
