@@ -51,7 +51,7 @@ static class SaveReport
     static void MeasureSave(int round)
     {
         var (watch, start, paused) = (Stopwatch.StartNew(), SimulationReport.GetThreadMilliseconds(), GC.GetTotalPauseDuration());
-        var save = WorldEntity.Instance!.SaveWorldDataAsync();
+        var save = WorldEntity.Instance!.Saver.SaveWorldDataAsync();
         var (stall, processorTime) = (watch.Elapsed.TotalMilliseconds, SimulationReport.GetThreadMilliseconds() - start);
         paused = GC.GetTotalPauseDuration() - paused;
         RunUntil(() => save.IsCompleted);

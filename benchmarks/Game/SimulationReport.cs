@@ -91,7 +91,7 @@ static class SimulationReport
         {
             var (start, compiling, collecting) = (GetThreadMilliseconds(), JitInfo.GetCompilationTime(currentThread: true), GC.GetTotalPauseDuration());
             FrameLoop.Run(1 / 60.0);
-            times.Add(new(GetThreadMilliseconds() - start, JitInfo.GetCompilationTime(currentThread: true) - compiling, GC.GetTotalPauseDuration() - collecting, WorldEntity.IsSaving));
+            times.Add(new(GetThreadMilliseconds() - start, JitInfo.GetCompilationTime(currentThread: true) - compiling, GC.GetTotalPauseDuration() - collecting, WorldSaver.IsSaving));
             Thread.Sleep(TimeSpan.FromMilliseconds(Math.Max(0, 16 - times[^1].Milliseconds)));
         }
         allocatedBytes = GC.GetTotalAllocatedBytes() - allocatedBefore;

@@ -39,7 +39,7 @@ public sealed partial class GameManager
         {
             await RunGuarded(() => world.SavePlayer(player, isSendRemote: true));
             // A minimized window draws nothing.
-            if (world.saveName is { } saveName && !App.IsPaused)
+            if (world.Saver.saveName is { } saveName && !App.IsPaused)
                 await RunGuarded(() => SaveImage(saveName));
         }
         await RunGuarded(WaitViewManager.Show);
@@ -58,7 +58,7 @@ public sealed partial class GameManager
     public static async Task ErrorQuitToLobby()
     {
         AudioManager.Existing.OrNull()?.ZeroAll();
-        WorldEntity.Instance?.SaveIfInterrupted();
+        WorldEntity.Instance?.Saver.SaveIfInterrupted();
         try
         {
             if (NetworkManager.Instance.Exists())
@@ -119,7 +119,7 @@ public sealed partial class GameManager
         Log.D(isDebug, $"Save player data, count: {WorldEntity.awaitPlayerSaveCount}");
         // Save once before the wait, in case the process is killed during it.
         if (WorldEntity.awaitPlayerSaveCount > 0)
-            world.SaveWorldDataAsync().Forget();
+            world.Saver.SaveWorldDataAsync().Forget();
         if (WorldEntity.IsWantsToQuit)
             NetworkManager.Instance!.SendPlayerSaveRequest();
         else

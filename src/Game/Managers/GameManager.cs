@@ -19,7 +19,7 @@ public sealed partial class GameManager : Singleton<GameManager>
 
     public static void LoadLobbyScene()
     {
-        WorldEntity.Instance?.SaveIfInterrupted();
+        WorldEntity.Instance?.Saver.SaveIfInterrupted();
         // The official server has no lobby and hosts its world again instead.
         Scenes.Load(ServerScene.IsServerUsed ? ServerScene.SceneName : SceneUtil.LobbyScene);
     }

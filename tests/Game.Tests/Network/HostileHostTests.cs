@@ -45,8 +45,8 @@ public sealed class HostileHostTests : GuestTest
             writer.WriteVarInt(Runner.LocalPlayer.RawId);
         });
         Drive("wait-for world = ready\nset-block 131 66 130 stone");
-        WorldEntity.Instance!.SaveWorldDataAsync().Forget();
-        RunUntil(static () => !WorldEntity.IsSaving);
+        WorldEntity.Instance!.Saver.SaveWorldDataAsync().Forget();
+        RunUntil(static () => !WorldSaver.IsSaving);
         LeaveWorld();
         Assert.Equal(files, ReadSaves());
 

@@ -27,7 +27,7 @@ public sealed partial class Character
         if (IsDeathFinal)
         {
             if (chunk is not null)
-                WorldEntity.Instance!.TryRemoveCharacter(chunk, stats);
+                WorldEntity.Instance!.SavedInhabitants.TryRemoveCharacter(chunk, stats);
             return;
         }
         OnRespawnDefaults();

@@ -47,7 +47,7 @@ public sealed partial class QuestSystem
     static void SaveProgress()
     {
         var (worldName, savedQuest) = (SessionManager.WorldName, questId);
-        WorldEntity.Instance?.RunWhenSaved(() =>
+        WorldEntity.Instance?.Saver.RunWhenSaved(() =>
         {
             // Another quest may have been completed meanwhile.
             if (PlayerPrefs.GetInt(GetProgressKey(worldName)) == savedQuest)

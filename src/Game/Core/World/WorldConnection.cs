@@ -42,8 +42,8 @@ sealed class GameView : WorldView
 
 sealed class GameInhabitants : WorldInhabitants
 {
-    public override void RestoreSpawnFlags(Chunk chunk) => WorldEntity.Instance?.RestoreSpawnFlags(chunk);
-    public override void MarkInhabitantState(int chunkId) => WorldEntity.Instance?.MarkInhabitantState(chunkId);
+    public override void RestoreSpawnFlags(Chunk chunk) => WorldEntity.Instance?.SavedInhabitants.RestoreSpawnFlags(chunk);
+    public override void MarkInhabitantState(int chunkId) => WorldEntity.Instance?.SavedInhabitants.MarkInhabitantState(chunkId);
     public override void CreateCreatures(Chunk chunk) => ChunkGeneration.CreateCreatureData(chunk);
     public override void CreateAggressiveCreatures(Chunk chunk) => ChunkGeneration.CreateCreatureDataAgressive(chunk);
     public override void CreateCharacters(Chunk chunk) => ChunkGeneration.CreateCharacterData(chunk);

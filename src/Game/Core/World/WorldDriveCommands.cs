@@ -31,11 +31,11 @@ static class WorldDriveCommands
     /// <summary>Waits until the current state is on disk.</summary>
     static IEnumerator Save()
     {
-        while (WorldEntity.IsSaving)
+        while (WorldSaver.IsSaving)
             yield return null;
-        if (WorldEntity.Instance is not { CanSave: true } world)
+        if (WorldEntity.Instance is not { Saver.CanSave: true } world)
             throw new DriveException("there is no world that this peer can save");
-        var save = world.SaveWorldDataAsync();
+        var save = world.Saver.SaveWorldDataAsync();
         while (!save.IsCompleted)
             yield return null;
         if (save.Result is { } error)

@@ -73,7 +73,7 @@ static class WorldPurchase
             Refund(price);
     }
 
-    static void SaveWorld(Currency price) => WorldEntity.Instance!.RunWhenSaved(() => ChangeRefund(price.type, -price.amount), ifLost: () => Refund(price));
+    static void SaveWorld(Currency price) => WorldEntity.Instance!.Saver.RunWhenSaved(() => ChangeRefund(price.type, -price.amount), ifLost: () => Refund(price));
 
     static void Refund(Currency price) => PlayerPrefs.Batch(() =>
     {

@@ -33,7 +33,7 @@ public sealed partial class NetworkManager
     /// <summary>Sends the local player's record to the master, together with the chest that they have changed, so that a crash can't separate the two.</summary>
     public static void ActionReceivePlayerSaveOriginalRequest() => SendRecord(saveRequest: 0);
 
-    /// <summary>Guest only: see <see cref="WorldEntity.RunWhenSaved"/>.</summary>
+    /// <summary>Guest only: see <see cref="WorldSaver.RunWhenSaved"/>.</summary>
     internal static void RunWhenHostSaved(Action saved, Action? lost)
     {
         unconfirmedSaves.Add((++lastSaveRequest, saved, lost));
@@ -134,7 +134,7 @@ public sealed partial class NetworkManager
             (stored.playedSeconds, stored.addressId) = ((int)Math.Clamp(peer.PlayedSeconds, 1, int.MaxValue), addressId);
             world.SaveRemotePlayer(stored);
             if (saveRequest > 0)
-                world.RunWhenSavedForGuest(() => RPC_ConfirmSave(Runner, sender, saveRequest));
+                world.Saver.RunWhenSavedForGuest(() => RPC_ConfirmSave(Runner, sender, saveRequest));
         });
     }
 }

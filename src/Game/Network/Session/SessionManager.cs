@@ -10,7 +10,7 @@ public static partial class SessionManager
     public static async Task SaveAndLeaveRoom()
     {
         if (WorldEntity.Instance is { } world)
-            await world.SaveBeforeLeaving();
+            await world.Saver.SaveBeforeLeaving();
         if (NetworkManager.Instance.Exists())
             await NetworkManager.Instance.LeaveRoom();
     }

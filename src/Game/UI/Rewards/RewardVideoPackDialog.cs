@@ -30,6 +30,6 @@ public sealed partial class RewardVideoPackDialog : PopupWindow
         AudioManager.Instance.PlaySoundSuccess();
         player.AddToInventory(pack.CopySlots());
         // A crash before the save takes the items back.
-        WorldEntity.Instance?.RunWhenSaved(DailyVideoLimit.StarterPack.CountReward);
+        WorldEntity.Instance?.Saver.RunWhenSaved(DailyVideoLimit.StarterPack.CountReward);
     }
 }

@@ -97,7 +97,7 @@ public sealed class VillageLifeTests : RealGameTest
         EnterWorld();
         var (data, cell) = (CharacterDataBase.Find("citizenIdle")!, PlayerCell with { X = 8, Z = 8 });
         var chunk = ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z)!;
-        WorldEntity.Instance!.characterSaveDictionary[chunk.position] = [CharacterSpawner.CreateStats(data, cell, 0)];
+        WorldEntity.Instance!.SavedInhabitants.characterSaveDictionary[chunk.position] = [CharacterSpawner.CreateStats(data, cell, 0)];
         chunk.isCharacterDataCreated = chunk.isCharacterSaveDictionaryContainsKey = true;
         chunk.AddCharacterInPlace(CharacterSpawner.CreateCharacter(data, CharacterSpawner.CreateStats(data, cell, 0), chunk));
         chunk.ActivateCharacters();
@@ -124,7 +124,7 @@ public sealed class VillageLifeTests : RealGameTest
 
         void TakeOverTwoAndVisit()
         {
-            WorldEntity.Instance!.RemoveCopiesOf(expected[^2..].Select(planned => new CharacterStats { id = planned.data.id, position = planned.pos, minAreaSize = corner }));
+            WorldEntity.Instance!.SavedInhabitants.RemoveCopiesOf(expected[^2..].Select(planned => new CharacterStats { id = planned.data.id, position = planned.pos, minAreaSize = corner }));
             expected = expected[..^2];
             Drive($"teleport {center.X} {VillageSystem.GetSurface(center.X, center.Z) + 12} {center.Z}");
             RunUntil(() => FindKinds().Length >= expected.Count, () => $"{FindKinds().Length} of {expected.Count} villagers are active");

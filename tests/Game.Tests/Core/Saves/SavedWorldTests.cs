@@ -61,7 +61,7 @@ public class SavedWorldTests : RealGameTest
         EnterWorld("name=Home");
         Assert.False(ChunkProvider.Get(40, 66, 43)!.isFilledBlockData);
         Assert.Equal(shown, World.Edits.mapOverrideBlocks[dug]);
-        Assert.True(World.GetRandomSuitablePortal(PlayerCell, out var arrival));
+        Assert.True(World.Portals.GetRandomSuitablePortal(PlayerCell, out var arrival));
         Assert.InRange((arrival - new Vector3Int(40, 66, 43)).LengthSquared, 1, 2);
     }
 
@@ -224,7 +224,7 @@ public class SavedWorldTests : RealGameTest
         var biome = World.biome;
         // No world can be opened without a known biome.
         World.biome = new();
-        World.RunWhenSaved(static () => { });
+        World.Saver.RunWhenSaved(static () => { });
         RunFrames(1);
         World.biome = biome;
         Drive($"wait-for \"{Texts.saveFailedTitle}\"\nclick object Ok");
@@ -386,6 +386,6 @@ public class SavedWorldTests : RealGameTest
     {
         for (var end = Time.Now + seconds; Time.Now < end;)
             RunFrames(1, seconds: 0.1);
-        RunUntil(static () => !WorldEntity.IsSaving);
+        RunUntil(static () => !WorldSaver.IsSaving);
     }
 }

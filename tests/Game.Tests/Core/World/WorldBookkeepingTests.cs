@@ -28,12 +28,12 @@ public class WorldBookkeepingTests : RealGameTest
     {
         var portal = new Vector3Int(131, 66, 131);
         NetworkManager.SendUpdateBlockOthers(portal, 0, BlockDataBase.PortalID, dropReplaced: false);
-        Assert.False(World.GetRandomSuitablePortal(portal + Vector3Int.Left * 15, out _));
-        Assert.True(World.GetRandomSuitablePortal(portal + Vector3Int.Left * 16, out var arrival));
+        Assert.False(World.Portals.GetRandomSuitablePortal(portal + Vector3Int.Left * 15, out _));
+        Assert.True(World.Portals.GetRandomSuitablePortal(portal + Vector3Int.Left * 16, out var arrival));
         Assert.Equal(portal.Y, arrival.Y);
         Assert.InRange((arrival - portal).LengthSquared, 1, 2);
         Drive("set-block 131 66 131 air");
-        Assert.Empty(World.PortalsSet);
+        Assert.Empty(World.Portals.PortalsSet);
     }
 
     /// <summary>A modified client could place portals all the way to another player.</summary>

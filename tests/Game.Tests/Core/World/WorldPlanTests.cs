@@ -82,8 +82,8 @@ public class WorldPlanTests : GameTest
         using var world = new GeneratedWorld(biome, 7);
         var portals = VillageSystemStandard.Instance!.villageSystem.PortalCells.ToArray();
         Assert.True(portals.Length >= 2, $"{portals.Length} portals");
-        Assert.All(portals, static portal => WorldEntity.Instance!.AddPortal(portal));
-        Assert.True(WorldEntity.Instance!.GetRandomSuitablePortal(portals[0], out var arrival));
+        Assert.All(portals, static portal => WorldEntity.Instance!.Portals.AddPortal(portal));
+        Assert.True(WorldEntity.Instance!.Portals.GetRandomSuitablePortal(portals[0], out var arrival));
         var destination = portals.MinBy(portal => (portal - arrival).LengthSquared);
 
         GeneratedWorld.Generate(ChunkProvider.Chunks!.OfType<Chunk>().Where(chunk => (chunk.position - destination).LengthSquared < 40 * 40), isNear: false);

@@ -90,7 +90,7 @@ public class WorldSettingsTests : WorldTest
     public void The_fog_distance_follows_the_draw_distance(int radius, float fog, float eighth, float more, float less)
     {
         WorldConstants.RadiusDrawChunk = radius;
-        WorldEntity.UpdateFogDistance();
+        WorldFog.UpdateFogDistance();
         Assert.Equal([fog, eighth, more, less], ((string[])["_Fog", "_Fog8", "_FogAdd8", "_FogMore64"]).Select(ShaderGlobals.GetFloat));
     }
 }

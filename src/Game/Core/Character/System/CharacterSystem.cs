@@ -165,6 +165,6 @@ public sealed partial class CharacterSystem : AgentSystem
             character.chunk?.AddCharacterInPlace(character);
             character.Reinit();
         }
-        WorldEntity.Instance!.RemoveCopiesOf(mirrors);
+        WorldEntity.Instance!.SavedInhabitants.RemoveCopiesOf(mirrors);
     }
 }

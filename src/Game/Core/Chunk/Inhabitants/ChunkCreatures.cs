@@ -73,7 +73,7 @@ static class ChunkCreatures
         /// <summary>Puts a creature into the chunk that holds the position.</summary>
         public static void TryAddCreatureToNode(CreatureData? creatureData, Vector3Int position)
         {
-            if (creatureData is null || WorldEntity.Instance is not { isGenerateAnimals: true } world || world.HasSavedCreaturesAt(position))
+            if (creatureData is null || WorldEntity.Instance is not { isGenerateAnimals: true } world || world.SavedInhabitants.HasSavedCreaturesAt(position))
                 return;
             if (ChunkProvider.SafeGet(position.X, position.Y, position.Z) is not { } target || CreatureData.CreateCreature(creatureData.id, position, 0) is not { } creature)
                 return;

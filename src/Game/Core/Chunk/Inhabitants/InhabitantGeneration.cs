@@ -37,7 +37,7 @@ static class InhabitantGeneration
             {
                 if (!chunk.HasUnloadedCreatures)
                     return;
-                foreach (var stats in WorldEntity.Instance!.creatureSaveDictionary[chunk.position])
+                foreach (var stats in WorldEntity.Instance!.SavedInhabitants.creatureSaveDictionary[chunk.position])
                     chunk.AddCreature(new Creature { chunk = chunk, creatureStats = stats });
                 // One that has walked in may have been activated before.
                 chunk.isCreatureDataLoaded = chunk.isCreatureActivateQueued = true;
@@ -51,7 +51,7 @@ static class InhabitantGeneration
             {
                 if (!chunk.HasUnloadedCharacters)
                     return;
-                chunk.characters.AddRange(WorldEntity.Instance!.CreateSavedCharacters(chunk));
+                chunk.characters.AddRange(WorldEntity.Instance!.SavedInhabitants.CreateSavedCharacters(chunk));
                 chunk.isCharacterDataLoaded = chunk.isCharacterActivateQueued = true;
             }
         }

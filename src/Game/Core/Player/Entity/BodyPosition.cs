@@ -44,7 +44,7 @@ sealed class BodyPosition
         var distance = Vector3.Distance(position, reported);
         if (distance <= step)
             Value = reported;
-        else if (WorldEntity.Instance?.ConnectsByPortal(position, reported) != true)
+        else if (WorldEntity.Instance?.Portals.ConnectsByPortal(position, reported) != true)
             Value = Vector3.Lerp(position, reported, step / distance);
         else if (Time.Now >= nextPassage)
             (Value, nextPassage) = (reported, Time.Now + PortalSeconds);

@@ -74,7 +74,7 @@ public sealed partial class LocalPlayer
             return;
         if (portalArrival is { } last && Vector3.Distance(Entity.Transform.Position, last) > PortalExitRadius)
             portalArrival = null;
-        if (portalArrival is not null || !Entity.IsBodyIn(BlockDataBase.PortalID) || WorldEntity.Instance is not { } world || !world.GetRandomSuitablePortal(Entity.StandingCell, out var arrival))
+        if (portalArrival is not null || !Entity.IsBodyIn(BlockDataBase.PortalID) || WorldEntity.Instance is not { } world || !world.Portals.GetRandomSuitablePortal(Entity.StandingCell, out var arrival))
             return;
         PerformTeleport(arrival);
         portalArrival = arrival;

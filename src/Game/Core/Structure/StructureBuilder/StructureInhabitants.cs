@@ -38,14 +38,14 @@ static class StructureInhabitants
         internal static void AddInhabitants(Chunk chunk, StructureData structure, Vector3Int position)
         {
             var world = WorldEntity.Instance!;
-            if (world.isGenerateCharacters && structure.characterList.Length > 0 && !chunk.isCharacterDataLoaded && !world.HasSavedCharactersAt(chunk.position))
+            if (world.isGenerateCharacters && structure.characterList.Length > 0 && !chunk.isCharacterDataLoaded && !world.SavedInhabitants.HasSavedCharactersAt(chunk.position))
             {
                 foreach (var entry in structure.characterList)
                     TryAddCharacterToStructureChunk((CharacterData?)entry.character, CharacterSpawner.AvoidTrunk(position));
                 // They may stand in another chunk, but the save must know that this one has had its villagers.
                 chunk.isCharacterDataCreated = true;
             }
-            if (world.isGenerateAnimals && !chunk.isCreatureDataLoaded && !world.HasSavedCreaturesAt(position))
+            if (world.isGenerateAnimals && !chunk.isCreatureDataLoaded && !world.SavedInhabitants.HasSavedCreaturesAt(position))
                 foreach (var creature in structure.creatureList)
                     TryAddCreatureToStructureChunk((CreatureData)creature, position);
         }

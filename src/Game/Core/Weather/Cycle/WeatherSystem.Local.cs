@@ -80,7 +80,7 @@ public sealed partial class WeatherSystem
         if (weather is { changeClouds: true, cloudsData: { } clouds })
             CloudGeneration.Instance?.ConvertToSpecialClouds(clouds);
         if (weather.addFog)
-            WorldEntity.SetFog(weather.fogMultiplier);
+            WorldFog.SetFog(weather.fogMultiplier);
         IsWeatherBreak = false;
         if (weather.particleSystemPrefab is not null)
             grid = PrecipitationGrid.Create(weather, Transform);
@@ -89,7 +89,7 @@ public sealed partial class WeatherSystem
     void OnWeatherBreak()
     {
         CloudGeneration.Instance?.ConvertFromSpecialClouds();
-        WorldEntity.SetFog(1);
+        WorldFog.SetFog(1);
         grid?.FadeOut();
         (grid, oldPos, rainCountNear, IsWeatherBreak) = (null, null, 0, true);
         SafeEvent.Raise(OnBreakEvent);

@@ -47,7 +47,7 @@ public sealed partial class SkyBoxEntity
         ApplyTimeOfDay();
         ApplyBiomeGlow();
         ApplyWeather();
-        WorldEntity.ApplyFog();
+        WorldFog.ApplyFog();
         if (Camera.Main.OrNull() is { } camera && WorldEntity.IsGameReady)
         {
             var cell = Vector3Int.CellOf(camera.Transform.Position);

@@ -123,9 +123,9 @@ public sealed partial class BlockEdits(WorldEntity world) : WorldEdits
         if (updateMinimap)
             TryChangeMiniMapData(position, newBlockID);
         if (newBlockID == BlockDataBase.PortalID)
-            world.AddPortal(position);
+            world.Portals.AddPortal(position);
         else if (oldBlockID == BlockDataBase.PortalID)
-            world.RemovePortal(position);
+            world.Portals.RemovePortal(position);
         // A guest forgets the script when the master does, which may take the change back.
         if (oldBlockID == BlockDataBase.CommandBlockID && newBlockID != oldBlockID && !NetworkManager.IsClient)
             MechanismsSystem.Instance?.RemoveScript(position);

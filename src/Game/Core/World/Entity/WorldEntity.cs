@@ -18,9 +18,17 @@ public sealed partial class WorldEntity : Component
         }
     }
 
-    public WorldEntity() => Edits = new(this);
+    public WorldEntity()
+    {
+        Edits = new(this);
+        Portals = new(Edits);
+        Saver = new(this);
+    }
 
     public BlockEdits Edits { get; }
+    public WorldPortals Portals { get; }
+    public SavedInhabitants SavedInhabitants { get; } = new();
+    public WorldSaver Saver { get; }
 
     /// <summary>What the blocks are generated from.</summary>
     internal readonly GenerationSettings generation = new();

@@ -51,7 +51,7 @@ public sealed partial class WorldEntity
 
     protected override void OnStart()
     {
-        ScheduleAutoSave();
+        Saver.ScheduleAutoSave();
         LoadingMenu.Existing.OrNull()?.SetCancelAction(CancelLoading);
     }
 
@@ -69,7 +69,7 @@ public sealed partial class WorldEntity
 
     protected override void OnFrame()
     {
-        TryAutoSaveWorld();
+        Saver.TryAutoSaveWorld();
         if (IsStandalone || Time.RealTimeSeconds < settingsDeadline)
             return;
         settingsDeadline = double.PositiveInfinity;
@@ -81,7 +81,7 @@ public sealed partial class WorldEntity
     protected override void OnDestroy()
     {
         // The process may be about to exit.
-        saveTask.Wait();
+        Saver.WaitForSave();
         Chunk.BlockAdded -= OnBlockAdded;
         LoadingMenu.Existing.OrNull()?.SetCancelAction(null);
         loadingCancellation.Cancel();
@@ -90,6 +90,9 @@ public sealed partial class WorldEntity
         if (ReferenceEquals(instance, this))
             WorldLifetime.End();
     }
+
+    /// <summary>Runs on the thread that wrote the block.</summary>
+    void OnBlockAdded(Chunk chunk, Vector3Int position, ushort blockId) => Edits.CachBlockData(position, blockId, 0, updateMinimap: false, cacheDuringPlay: false);
 
     /// <summary>Runs once the session's runner exists: waits for the world's settings, downloads its state and starts the loading sequence.</summary>
     void AwakeDelayed() => RunOrLeave(async () =>
@@ -106,7 +109,7 @@ public sealed partial class WorldEntity
         settingsDeadline = double.PositiveInfinity;
         await DownloadWorld();
         AdventureAreaStart();
-        UpdateFogDistance();
+        WorldFog.UpdateFogDistance();
         OnWorldPropertiesLoaded();
     });
 }

@@ -17,7 +17,7 @@ public sealed partial class WorldEntity
         var sequence = new LoadingSequenceHandler(new(20));
         sequence.AddAsync(() => work.Run(ApplyWorldProperties));
         sequence.Add(OnPropertiesLoaded);
-        sequence.Add(UpdateFog);
+        sequence.Add(WorldFog.UpdateFog);
         sequence.Add(UpdateShadowDistance);
         sequence.AddAsync(() => work.Run(() =>
         {

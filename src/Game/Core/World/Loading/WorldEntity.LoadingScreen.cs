@@ -28,9 +28,9 @@ public sealed partial class WorldEntity
         Edits.TryApplyDuringConnectBlocks();
         LoadGlobalWorldPlayerSave(player);
         var spawnPosition = player.Entity.Transform.Position;
-        WarmUpSaving();
+        Saver.WarmUpSaving();
         IsGameReady = true;
-        SaveNewWorldSoon();
+        Saver.SaveNewWorldSoon();
         SafeEvent.Raise(OnGameReadyEvent);
         NetworkManager.RPC_SendJoinedRoomMessage(NetworkManager.Instance?.Runner, player.Entity.Nickname);
         var deadline = Time.RealTimeSeconds + StageTimeoutSeconds;

@@ -42,7 +42,7 @@ public sealed partial class WorldEntity
             (DisconnectReasonManager.isNeedShowDialog, DisconnectReasonManager.reasonCode) = (true, DisconnectReasonManager.ReasonCode.DamagedSave);
             throw;
         }
-        saveName = SessionManager.IsGlobalOnlineWorld ? null : SessionManager.WorldName;
+        Saver.saveName = SessionManager.IsGlobalOnlineWorld ? null : SessionManager.WorldName;
         AddSpawnSteps(sequence, work);
     }
 
@@ -57,7 +57,7 @@ public sealed partial class WorldEntity
     {
         VillageSystemStandard.Init();
         foreach (var portal in VillageSystemStandard.Instance!.villageSystem.PortalCells)
-            AddPortal(portal);
+            Portals.AddPortal(portal);
         LightGeneration.InitDefaultSunMap();
         LightGeneration.InitLightBlockers();
         Edits.AddEditsToMiniMap();

@@ -17,7 +17,7 @@ public sealed partial class WorldEntity
     bool WantToQuit()
     {
         // A second request after a reported failure means that the player gives up on the save.
-        if (isReadyToQuit || !IsGameReady || IsWantsToQuit && isSaveFailing)
+        if (isReadyToQuit || !IsGameReady || IsWantsToQuit && Saver.IsFailing)
             return true;
         if (!IsWantsToQuit)
             ExitGameAsync().Forget();

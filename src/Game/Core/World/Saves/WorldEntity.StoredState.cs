@@ -21,39 +21,10 @@ public sealed partial class WorldEntity
             if (chest is not null)
                 StoreChest(cell, chest.inventory);
         if (!deleteCreaturesOnStart)
-            LoadCreatures(state);
-        LoadCharacters(state);
+            SavedInhabitants.LoadCreatures(state);
+        SavedInhabitants.LoadCharacters(state);
         savedVehicles = state.Vehicles.FindAll(static vehicle => IsInsideWorld(vehicle.pos));
         return state;
-    }
-
-    void LoadCreatures(WorldState state)
-    {
-        creatureSpawnedChunksSaveSet.UnionWith(state.CreatureChunks.Where(IsChunkOrigin));
-        agressiveCreatureSpawnedChunksSaveSet.UnionWith(state.AggressiveCreatureChunks.Where(IsChunkId));
-        foreach (var (origin, creatures) in state.Creatures)
-            if (creatures is not null && IsChunkOrigin(origin))
-                creatureSaveDictionary[origin] = creatures.FindAll(static stats =>
-                    stats is not null && CreatureDataBase.Get(stats.id) is not null && IsInsideWorld(stats.position) && float.IsFinite(stats.rotationY + stats.health));
-    }
-
-    void LoadCharacters(WorldState state)
-    {
-        characterSpawnedChunksSaveSet.UnionWith(state.CharacterChunks.Where(IsChunkOrigin));
-        foreach (var (origin, characters) in state.Characters)
-        {
-            if (characters is null || !IsChunkOrigin(origin))
-                continue;
-            var valid = characterSaveDictionary[origin] = [];
-            foreach (var (index, stats) in characters.Index())
-            {
-                if (stats is null || stats.id < 0 || CharacterDataBase.Get(stats.id) is null || !IsInsideWorld(stats.position) || !float.IsFinite(stats.rotationY + stats.health))
-                    continue;
-                if (state.Customizations.GetValueOrDefault((origin, index)) is { } customization)
-                    characterCustomizationSaveDictionary[(origin, valid.Count)] = customization;
-                valid.Add(stats);
-            }
-        }
     }
 
     /// <summary>Main thread, after the chunks are created.</summary>
@@ -88,9 +59,5 @@ public sealed partial class WorldEntity
             player.PerformTeleport(position);
     }
 
-    static bool IsInsideWorld(Vector3 position) => float.IsFinite(position.LengthSquared()) && !BlockUtil.IsOutsideWorld(Vector3Int.Truncate(position));
-
-    static bool IsChunkOrigin(Vector3Int position) => !BlockUtil.IsOutsideWorld(position) && ((position.X | position.Y | position.Z) & 15) == 0;
-
-    static bool IsChunkId(int id) => (uint)id < WorldConstants.WorldChunkSizeX * WorldConstants.WorldChunkSizeY * WorldConstants.WorldChunkSizeZ;
+    internal static bool IsInsideWorld(Vector3 position) => float.IsFinite(position.LengthSquared()) && !BlockUtil.IsOutsideWorld(Vector3Int.Truncate(position));
 }

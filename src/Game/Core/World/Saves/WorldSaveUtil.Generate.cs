@@ -5,7 +5,7 @@ public static partial class WorldSaveUtil
 {
     public static WorldInfoSave GenerateInfSave(WorldEntity world) => new()
     {
-        name = world.saveName ?? "",
+        name = world.Saver.saveName ?? "",
         seed = world.seed,
         playerCount = world.playerCount,
         pvp = world.pvp,

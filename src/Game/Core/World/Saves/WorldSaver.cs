@@ -1,7 +1,7 @@
 namespace Tamberlyn.Game;
 
-/// <summary>When the world is saved: periodically, on leaving, and when the session is lost.</summary>
-public sealed partial class WorldEntity
+/// <summary>Saves the world periodically, on leaving, and when the session is lost.</summary>
+public sealed class WorldSaver(WorldEntity world)
 {
     /// <summary>The delay before a failed save is tried again.</summary>
     const float RetrySeconds = 10;
@@ -24,13 +24,14 @@ public sealed partial class WorldEntity
     internal string? saveName;
 
     /// <summary>The last save failed, and the player was told.</summary>
-    bool isSaveFailing;
+    internal bool IsFailing { get; private set; }
+
     bool hasSavedOnLeaving;
 
-    public static bool IsSaving => Instance is { saveTask.IsCompleted: false };
+    public static bool IsSaving => WorldEntity.Instance is { Saver.saveTask.IsCompleted: false };
 
     /// <summary>In a global online world every peer saves its own player. False for a world that only bears the official server's name.</summary>
-    internal bool CanSave => IsGameReady && (SessionManager.IsGlobalOnlineWorld || saveName is not null && (saveName != SessionManager.OfficialWorldName || SessionManager.OfficialServerValue));
+    internal bool CanSave => WorldEntity.IsGameReady && (SessionManager.IsGlobalOnlineWorld || saveName is not null && (saveName != SessionManager.OfficialWorldName || SessionManager.OfficialServerValue));
 
     /// <summary>Takes a snapshot and writes it on a worker. If a save is running, returns that one. The result is the error, or null on success.</summary>
     public Task<Exception?> SaveWorldDataAsync()
@@ -43,9 +44,9 @@ public sealed partial class WorldEntity
             return record is null ? saveTask : StartWriting(() => WorldSaveUtil.SavePlayerDataFile(record, worldName));
         }
         if (LocalPlayer.Instance is { } player)
-            SaveLocally(player);
+            world.SaveLocally(player);
         QuestSystem.SaveAmount();
-        var snapshot = TakeSnapshot();
+        var snapshot = world.TakeSnapshot();
         return StartWriting(() => WriteFiles(snapshot));
     }
 
@@ -84,7 +85,7 @@ public sealed partial class WorldEntity
             await saveTask;
             if (await SaveWorldDataAsync() is not { } error)
                 break;
-            isSaveFailing = true;
+            IsFailing = true;
             WaitViewManager.Hide();
             if (App.IsHeadless || await YesNoDialogView.ShowDialog(texts.saveFailedTitle, string.Format(texts.saveFailedLeave, Describe(error))))
                 break;
@@ -114,19 +115,21 @@ public sealed partial class WorldEntity
             PresentStateSaved += handlers;
     }
 
-    void ScheduleAutoSave() => timeSavePeriod = SessionManager.SaveWorldPeriod >= 1 ? Time.UnscaledNow + SessionManager.SaveWorldPeriod : float.MaxValue;
+    internal void WaitForSave() => saveTask.Wait();
+
+    internal void ScheduleAutoSave() => timeSavePeriod = SessionManager.SaveWorldPeriod >= 1 ? Time.UnscaledNow + SessionManager.SaveWorldPeriod : float.MaxValue;
 
     /// <summary>A new world is in no file yet, so a crash would lose all of it.</summary>
-    void SaveNewWorldSoon()
+    internal void SaveNewWorldSoon()
     {
-        if (!isLoaded && SessionManager.SaveWorldPeriod >= 1)
+        if (!world.isLoaded && SessionManager.SaveWorldPeriod >= 1)
             timeSavePeriod = Time.UnscaledNow + FirstSaveSeconds;
     }
 
-    void TryAutoSaveWorld()
+    internal void TryAutoSaveWorld()
     {
         if (saveName is not null)
-            Edits.ReserveSnapshotBuffers();
+            world.Edits.ReserveSnapshotBuffers();
         if (requestedSaveTime <= Time.UnscaledNow && CanSave && !IsSaving)
             ReportSaveResult(SaveWorldDataAsync()).Forget();
         if (timeSavePeriod >= Time.UnscaledNow)
@@ -135,7 +138,7 @@ public sealed partial class WorldEntity
         if (CanSave && !IsSaving)
             ReportSaveResult(SaveWorldDataAsync()).Forget();
         // The host keeps a guest's record, which a crash on either side would otherwise lose for the whole visit.
-        else if (IsGameReady && !SessionManager.IsGlobalOnlineWorld)
+        else if (WorldEntity.IsGameReady && !SessionManager.IsGlobalOnlineWorld)
             NetworkManager.ActionReceivePlayerSaveOriginalRequest();
     }
 
@@ -144,29 +147,29 @@ public sealed partial class WorldEntity
     {
         if (await save is not { } error)
         {
-            isSaveFailing = false;
+            IsFailing = false;
             return;
         }
         // An unreadable save would most likely be written again.
         if (error is not UnreadableSaveException)
             timeSavePeriod = Math.Min(timeSavePeriod, Time.UnscaledNow + RetrySeconds);
-        if (isSaveFailing)
+        if (IsFailing)
             return;
-        isSaveFailing = true;
+        IsFailing = true;
         var texts = LocalizationManager.GetLocalizeData();
-        await DialogView.ShowDialog(texts.saveFailedTitle, this.Exists() && error is not UnreadableSaveException ? string.Format(texts.saveFailedRetry, error.Message) : Describe(error));
+        await DialogView.ShowDialog(texts.saveFailedTitle, world.Exists() && error is not UnreadableSaveException ? string.Format(texts.saveFailedRetry, error.Message) : Describe(error));
     }
 
     static string Describe(Exception error) =>
         error is UnreadableSaveException unreadable ? string.Format(LocalizationManager.GetLocalizeData().saveUnreadable, unreadable.Path) : error.Message;
 
     /// <summary>Runs behind the loading screen, so that the first save does not stall in the JIT compiler. The snapshot is dropped.</summary>
-    void WarmUpSaving()
+    internal void WarmUpSaving()
     {
         if (saveName is null)
             return;
         LocalPlayer.Instance?.GenerateSaveData();
-        TakeSnapshot();
+        world.TakeSnapshot();
         var autoSave = ((Action)TryAutoSaveWorld).Method;
         TaskProxy.Run(() => JitWarmup.Compile(autoSave)).Forget();
     }
@@ -191,7 +194,7 @@ public sealed partial class WorldEntity
         try
         {
             write();
-            Log.D(isDebug, "Save completed!");
+            Log.D(WorldEntity.isDebug, "Save completed!");
             return null;
         }
         catch (Exception error)

@@ -4,8 +4,10 @@ namespace Tamberlyn.Game;
 /// The creatures and villagers as they were in the loaded save, by chunk origin. A chunk creates its own from them when it is first
 /// generated; from then on the chunk's lists hold the current state.
 /// </summary>
-public sealed partial class WorldEntity
+public sealed partial class SavedInhabitants
 {
+    const int MaxChunkCount = 64 * 16 * 64;
+
     public readonly Dictionary<Vector3Int, List<CreatureStats>> creatureSaveDictionary = [];
     public readonly Dictionary<Vector3Int, List<CharacterStats>> characterSaveDictionary = [];
 
@@ -18,6 +20,16 @@ public sealed partial class WorldEntity
 
     /// <summary>By chunk id.</summary>
     public readonly HashSet<int> agressiveCreatureSpawnedChunksSaveSet = [];
+
+    /// <summary>By chunk id. Spares a save the cache misses of visiting every chunk of a large world.</summary>
+    readonly bool[] hasInhabitantState = new bool[MaxChunkCount];
+
+    /// <summary>Safe on any thread.</summary>
+    internal void MarkInhabitantState(int chunkId)
+    {
+        if ((uint)chunkId < MaxChunkCount)
+            hasInhabitantState[chunkId] = true;
+    }
 
     /// <summary>Forgets a saved villager and its appearance.</summary>
     public void TryRemoveCharacter(Chunk chunk, CharacterStats stats)

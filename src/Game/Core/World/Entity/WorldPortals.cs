@@ -3,7 +3,7 @@ using System.Collections.Concurrent;
 namespace Tamberlyn.Game;
 
 /// <summary>The portal blocks that this peer knows, and where they lead.</summary>
-public sealed partial class WorldEntity
+public sealed class WorldPortals(BlockEdits edits)
 {
     /// <summary>A portal closer than this to the origin is not a destination.</summary>
     const float minPortalDistance = 16;
@@ -50,11 +50,8 @@ public sealed partial class WorldEntity
         Is(cell, BlockPassability.Passable) && Is(cell + Vector3Int.Up, BlockPassability.Passable) && Is(cell + Vector3Int.Down, BlockPassability.NotPassable);
 
     bool Is(Vector3Int cell, BlockPassability passability) =>
-        !BlockUtil.IsOutsideWorld(cell) && !IsPortal(cell) && BlockDataBase.Get(Edits.GetExpectedBlock(cell))?.passability == passability;
+        !BlockUtil.IsOutsideWorld(cell) && !IsPortal(cell) && BlockDataBase.Get(edits.GetExpectedBlock(cell))?.passability == passability;
 
     /// <summary>Also for a portal that nobody has been near since the world was opened.</summary>
-    bool IsPortal(Vector3Int cell) => Edits.GetExpectedBlock(cell) == BlockDataBase.PortalID;
-
-    /// <summary>Runs on the thread that wrote the block.</summary>
-    void OnBlockAdded(Chunk chunk, Vector3Int position, ushort blockId) => Edits.CachBlockData(position, blockId, 0, updateMinimap: false, cacheDuringPlay: false);
+    bool IsPortal(Vector3Int cell) => edits.GetExpectedBlock(cell) == BlockDataBase.PortalID;
 }

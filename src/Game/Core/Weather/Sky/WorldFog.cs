@@ -1,11 +1,8 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Draw distance, and the fog that hides the edge of the loaded chunks.</summary>
-public sealed partial class WorldEntity
+/// <summary>The fog that hides the edge of the loaded chunks, and comes closer in bad weather.</summary>
+public static class WorldFog
 {
-    /// <summary>The loaded chunks reach about this many blocks beyond the base fog distance.</summary>
-    const float FogMargin = 22;
-
     /// <summary>In clear weather, the fog closes at this multiple of the distance to which the loaded chunks reach, and shows distant land until there.</summary>
     const float ClearFogRange = 4.3f;
 
@@ -27,18 +24,14 @@ public sealed partial class WorldEntity
     [ModuleInitializer]
     internal static void ResetFogOnWorldEnd() => WorldLifetime.Ended += static () => fogMultiplier = easedFogMultiplier = 1;
 
-    static float BaseFogDistance => 16 * WorldConstants.RadiusDrawChunk switch { > 2 and var radius => radius - 2, 2 => 1, var radius => radius };
-
-    /// <summary>How far the loaded chunks reach, in blocks.</summary>
-    internal static float DrawDistance => Math.Min(BaseFogDistance + FogMargin, WorldConstants.RadiusDrawBlock);
+    /// <summary>In blocks, before the weather changes it.</summary>
+    internal static float BaseDistance => 16 * WorldConstants.RadiusDrawChunk switch { > 2 and var radius => radius - 2, 2 => 1, var radius => radius };
 
     public static void UpdateFog()
     {
         ShaderGlobals.SetKeyword("FOG_KEYWORD", SettingsManager.IsFogEnabled);
         ShaderGlobals.SetFloat("_WorldSize", WorldConstants.WorldBlockSizeX);
     }
-
-    public static void UpdateShadowDistance() => SettingsManager.UpdateShadowDistance(WorldConstants.RadiusDrawChunk);
 
     public static void SetFog(float multiplier)
     {
@@ -50,7 +43,7 @@ public sealed partial class WorldEntity
 
     public static void UpdateFogDistance()
     {
-        var fog = fogMultiplier * BaseFogDistance;
+        var fog = fogMultiplier * BaseDistance;
         ShaderGlobals.SetFloat("_Fog", fog);
         ShaderGlobals.SetFloat("_Fog8", fog * 0.125f);
         ShaderGlobals.SetFloat("_Fog7", 1 / (fog * 0.125f * 7) * 0.85f);
@@ -66,43 +59,13 @@ public sealed partial class WorldEntity
         if (!SettingsManager.IsFogEnabled)
         {
             RenderSettings.Fog = DistantLand.IsReady;
-            RenderSettings.FogEnd = DrawDistance * ClearFogRange;
+            RenderSettings.FogEnd = WorldEntity.DrawDistance * ClearFogRange;
             RenderSettings.FogStart = RenderSettings.FogEnd * ClearViewStart;
             return;
         }
         RenderSettings.Fog = true;
         var range = DistantLand.IsReady ? float.Lerp(1, ClearFogRange, easedFogMultiplier * easedFogMultiplier) : 1;
-        RenderSettings.FogEnd = DrawDistance * easedFogMultiplier * range;
+        RenderSettings.FogEnd = WorldEntity.DrawDistance * easedFogMultiplier * range;
         RenderSettings.FogStart = DistantLand.IsReady ? 0 : RenderSettings.FogEnd * NearFogStart;
-    }
-
-    /// <summary>Hides all chunks and streams them in again with the current view distance.</summary>
-    public void RedrawWorld()
-    {
-        Log.D(isDebug, nameof(RedrawWorld));
-        WorldGeneration.HideAll();
-        SetDrawRadius((int)SettingsManager.ViewDistance);
-        UpdateFogDistance();
-        UpdateShadowDistance();
-        UpdateFog();
-        DistantLand.Redraw();
-        if (LocalPlayer.Instance is not { } player)
-            return;
-        player.BuildChunk(isIgnorePositionChange: true);
-        player.UpdateViewDistanceInfo();
-    }
-
-    /// <summary>In chunks.</summary>
-    static void SetDrawRadius(int radius)
-    {
-        WorldConstants.RadiusDrawChunk = radius;
-        WorldConstants.RadiusDrawChunkSqr = radius * radius;
-        ApplyDrawDistance();
-    }
-
-    static void ApplyDrawDistance()
-    {
-        WorldConstants.RadiusDrawBlock = WorldConstants.RadiusDrawChunk * 16;
-        WorldConstants.SqrRadiusDrawBlock = WorldConstants.RadiusDrawBlock * WorldConstants.RadiusDrawBlock;
     }
 }

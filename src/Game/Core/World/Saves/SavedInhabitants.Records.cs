@@ -1,0 +1,116 @@
+namespace Tamberlyn.Game;
+
+/// <summary>Reads the inhabitants of a save, skipping invalid entries, and copies the current ones for the next.</summary>
+public sealed partial class SavedInhabitants
+{
+    internal void LoadCreatures(WorldState state)
+    {
+        creatureSpawnedChunksSaveSet.UnionWith(state.CreatureChunks.Where(IsChunkOrigin));
+        agressiveCreatureSpawnedChunksSaveSet.UnionWith(state.AggressiveCreatureChunks.Where(IsChunkId));
+        foreach (var (origin, creatures) in state.Creatures)
+            if (creatures is not null && IsChunkOrigin(origin))
+                creatureSaveDictionary[origin] = creatures.FindAll(static stats =>
+                    stats is not null && CreatureDataBase.Get(stats.id) is not null && WorldEntity.IsInsideWorld(stats.position) && float.IsFinite(stats.rotationY + stats.health));
+    }
+
+    internal void LoadCharacters(WorldState state)
+    {
+        characterSpawnedChunksSaveSet.UnionWith(state.CharacterChunks.Where(IsChunkOrigin));
+        foreach (var (origin, characters) in state.Characters)
+        {
+            if (characters is null || !IsChunkOrigin(origin))
+                continue;
+            var valid = characterSaveDictionary[origin] = [];
+            foreach (var (index, stats) in characters.Index())
+            {
+                if (stats is null || stats.id < 0 || CharacterDataBase.Get(stats.id) is null || !WorldEntity.IsInsideWorld(stats.position) || !float.IsFinite(stats.rotationY + stats.health))
+                    continue;
+                if (state.Customizations.GetValueOrDefault((origin, index)) is { } customization)
+                    characterCustomizationSaveDictionary[(origin, valid.Count)] = customization;
+                valid.Add(stats);
+            }
+        }
+    }
+
+    /// <remarks>Optimized from the start, or the runtime would recompile the loop in the middle of a save.</remarks>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    internal void CopyTo(WorldState state)
+    {
+        for (var id = 0; id < MaxChunkCount; id++)
+        {
+            if (!hasInhabitantState[id] || ChunkProvider.SafeGetById(id) is not { } chunk)
+                continue;
+            CopyCreatures(chunk, state);
+            CopyCharacters(chunk, state);
+        }
+        CopyCorpses(state);
+    }
+
+    /// <summary>Includes the saved creatures of a chunk that was not visited in this session.</summary>
+    void CopyCreatures(Chunk chunk, WorldState state)
+    {
+        if (chunk.isCreatureDataCreated)
+            state.CreatureChunks.Add(chunk.position);
+        if (chunk.isCreatureDataCreatedAgressive)
+            state.AggressiveCreatureChunks.Add(chunk.id);
+        if (!chunk.MayHoldCreatures)
+            return;
+        lock (chunk.creatures)
+        {
+            List<CreatureStats> records = chunk.HasUnloadedCreatures ? [.. creatureSaveDictionary[chunk.position].Select(static stats => stats.Clone())] : [];
+            foreach (var creature in chunk.creatures)
+                records.Add(creature.creatureStats.Clone());
+            if (records.Count > 0)
+                state.Creatures[chunk.position] = records;
+        }
+    }
+
+    /// <summary>Includes the saved villagers of a chunk that was not visited in this session.</summary>
+    void CopyCharacters(Chunk chunk, WorldState state)
+    {
+        if (chunk.isCharacterDataCreated)
+            state.CharacterChunks.Add(chunk.position);
+        if (!chunk.MayHoldCharacters)
+            return;
+        lock (chunk.characters)
+        {
+            var records = new List<CharacterStats>();
+            foreach (var character in chunk.HasUnloadedCharacters ? CreateSavedCharacters(chunk).Concat(chunk.characters) : chunk.characters)
+            {
+                if (character.isCustomized)
+                    state.Customizations[(chunk.position, records.Count)] = character.customizationStats.Clone();
+                records.Add(character.stats.Clone());
+            }
+            if (records.Count > 0)
+                state.Characters[chunk.position] = records;
+        }
+    }
+
+    /// <summary>A creature or villager that has just died is in no chunk until it respawns, but must not be lost.</summary>
+    static void CopyCorpses(WorldState state)
+    {
+        foreach (var entity in CreatureEntity.All)
+            if (entity.creature is { isDead: true, IsDeathFinal: false, chunk: { } chunk } creature)
+            {
+                var stats = creature.creatureStats.Clone();
+                stats.health = creature.MaxHealth;
+                GetRecords(state.Creatures, chunk).Add(stats);
+            }
+        foreach (var entity in CharacterEntity.All)
+            if (entity.character is { isDead: true, IsDeathFinal: false, chunk: { } chunk } character)
+            {
+                var (stats, records) = (character.stats.Clone(), GetRecords(state.Characters, chunk));
+                stats.health = character.data.health;
+                if (character.isCustomized)
+                    state.Customizations[(chunk.position, records.Count)] = character.customizationStats.Clone();
+                records.Add(stats);
+            }
+
+        static List<T> GetRecords<T>(Dictionary<Vector3Int, List<T>> lists, Chunk chunk) =>
+            lists.TryGetValue(chunk.position, out var records) ? records : lists[chunk.position] = [];
+    }
+
+    static bool IsChunkOrigin(Vector3Int position) => !BlockUtil.IsOutsideWorld(position) && ((position.X | position.Y | position.Z) & 15) == 0;
+
+    static bool IsChunkId(int id) => (uint)id < WorldConstants.WorldChunkSizeX * WorldConstants.WorldChunkSizeY * WorldConstants.WorldChunkSizeZ;
+}
