@@ -22,7 +22,7 @@ static class LookIcons
         foreach (var (layer, name, look) in looks)
             yield return ($"{layer}/{name}", layer switch
             {
-                "Skin" => Draw(person, "Head", -22, look, eyes, hair),
+                "Skin" => Draw(person, "Head", -22, look, eyes),
                 "Eyes" => Draw(person, "Head", -10, skin, look),
                 "Hair" => Draw(person, "Head", -35, skin, eyes, Dye(look, firstHairColor)),
                 "Hat" => Draw(person, "Head", -28, skin, eyes, hair, look),
