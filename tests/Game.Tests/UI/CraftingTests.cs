@@ -83,6 +83,19 @@ public sealed class CraftingTests : SurvivalTest
     }
 
     [Fact]
+    public void Recipes_of_a_short_list_are_where_they_were_whatever_the_player_carries()
+    {
+        EnterSurvival();
+        Hold("plankBirch 8");
+        var menu = Open("");
+        var order = menu.AvailableCraftEntries.ConvertAll(static entry => entry.data!.Name);
+        Local.playerInterface!.CloseAllWindows();
+        Hold("woodBirch 1");
+        Open("");
+        Assert.Equal(order, menu.AvailableCraftEntries.ConvertAll(static entry => entry.data!.Name));
+    }
+
+    [Fact]
     public void What_could_be_made_at_the_last_visit_is_in_the_same_places_again()
     {
         EnterSurvival();

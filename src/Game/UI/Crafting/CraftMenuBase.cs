@@ -116,9 +116,10 @@ public abstract partial class CraftMenuBase : Component, IRedrawable, IShowAllRe
     }
 
     /// <summary>
-    /// When the list opens, what the player can make comes first. With "show all", the other products follow, once each.
-    /// Later changes leave the recipes where they are, so that none moves away under the mouse. What the player can still make at the next visit
-    /// is again in the same order, before anything new.
+    /// A list that fits without scrolling always has the same order, so that players find a recipe where it was before.
+    /// In a longer one, what the player can make comes first when it opens. Later changes leave the recipes where they are, so that none moves away
+    /// under the mouse, and what the player can still make at the next visit is again in the same order, before anything new.
+    /// With "show all", the products that the player can't make are listed too, once each.
     /// </summary>
     protected virtual void InstantiateAvailableToCraftData(List<CraftData> recipes)
     {
@@ -130,7 +131,8 @@ public abstract partial class CraftMenuBase : Component, IRedrawable, IShowAllRe
             foreach (var recipe in recipes)
                 if (IsListedWhenUnavailable(recipe) && !shown.Exists(other => IsSameOutput(other.Recipe, recipe)))
                     shown.Add((recipe, 0, false));
-        shown = [.. shown.OrderBy(entry => GetPlace(entry.Recipe))];
+        var order = recipes.Count <= MinCellCount ? recipes : displayOrder;
+        shown = [.. shown.OrderBy(entry => GetPlace(order, entry.Recipe))];
         displayOrder = [.. displayOrder.Except(currentCraftDB), .. shown.Select(static entry => entry.Recipe)];
         foreach (var (recipe, setIndex, isAvailable) in shown)
             AvailableCraftEntries.Add(FillCell(AvailableCraftEntries.Count, recipe, setIndex, isAvailable));
@@ -167,12 +169,12 @@ public abstract partial class CraftMenuBase : Component, IRedrawable, IShowAllRe
 
     static bool IsSameOutput(CraftData a, CraftData b) => a.outputItem!.GetID() == b.outputItem!.GetID() && a.enchantment == b.enchantment;
 
-    /// <summary>Where the recipe, or another one for the same product, was shown before.</summary>
-    int GetPlace(CraftData recipe)
+    /// <summary>The index of the recipe, or else of another one for the same product.</summary>
+    static int GetPlace(List<CraftData> order, CraftData recipe)
     {
-        var place = displayOrder.IndexOf(recipe);
+        var place = order.IndexOf(recipe);
         if (place < 0)
-            place = displayOrder.FindIndex(other => IsSameOutput(other, recipe));
+            place = order.FindIndex(other => IsSameOutput(other, recipe));
         return place < 0 ? int.MaxValue : place;
     }
 

@@ -5,7 +5,7 @@ public abstract class ProductCell : Component
 {
     public const float Size = 104;
 
-    static readonly Color UnavailableBackground = new(0.62f, 0.62f, 0.7f), UnavailableIcon = new(0.92f, 0.92f, 0.97f, 0.78f);
+    static readonly Color UnavailableBackground = new(0.62f, 0.62f, 0.7f), UnavailableIcon = new(1, 1, 1, 0.45f);
 
     public Image backgroundImage = null!;
     public Image foregroundImage = null!;
