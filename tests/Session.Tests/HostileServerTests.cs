@@ -84,6 +84,42 @@ public sealed class HostileServerTests : IDisposable
         });
     }
 
+    [Fact]
+    public void A_flood_of_costly_messages_leaves_time_for_frames()
+    {
+        const int Count = 40;
+        using var server = new HostileServer();
+        var guest = new SlowListener();
+        server.Accept("Hill").AddListener(guest);
+        for (var player = 3; player < 3 + Count; player++)
+        {
+            var message = server.Writer.BeginMessage(MessageKind.PlayerJoined);
+            new PlayerCredential(player, Identity.Generate().Id).Write(server.Writer);
+            server.Writer.EndMessage(message);
+        }
+        server.Send();
+        server.RunUntil(() => guest.JoinFrames.Count == Count);
+        Assert.InRange(guest.JoinFrames.CountBy(static frame => frame).Max(static frame => frame.Value), 1, 10);
+    }
+
+    /// <summary>The player may already be in another world, which the end of this session would close.</summary>
+    [Fact]
+    public void A_session_that_the_player_has_left_cannot_end_for_another_reason()
+    {
+        using var server = new HostileServer();
+        var runner = server.Accept("Hill");
+        var guest = new SlowListener();
+        runner.AddListener(guest);
+        runner.Spawn("Prefabs/Cart", default, Quaternion.Identity);
+        // Until the server has received everything, the runner stays.
+        var shutdown = runner.Shutdown();
+        Assert.False(shutdown.IsCompleted);
+        for (var i = 0; i < 70; i++)
+            ((IConnectionListener)runner).OnPacketReceived(new byte[1 << 20], DeliveryMethod.ReliableOrdered);
+        Assert.False(guest.IsDisconnected);
+        server.RunUntil(() => shutdown.IsCompleted);
+    }
+
     static uint GetId(uint serial) => serial << Protocol.PlayerIdBits | 1;
 
     static void WriteSpawn(WireWriter writer, uint serial)
@@ -103,6 +139,21 @@ public sealed class HostileServerTests : IDisposable
             behaviour.WriteAll(writer);
         EngineObject.DestroyNow(instance);
         writer.EndMessage(message);
+    }
+
+    sealed class SlowListener : IRunnerListener
+    {
+        public List<int> JoinFrames { get; } = [];
+
+        public bool IsDisconnected { get; private set; }
+
+        void IRunnerListener.OnPlayerJoined(Runner runner, PlayerRef player)
+        {
+            Thread.Sleep(100);
+            JoinFrames.Add(Time.Frame);
+        }
+
+        void IRunnerListener.OnDisconnected(Runner runner, ShutdownReason reason, string message) => IsDisconnected = true;
     }
 
     sealed class SessionList : IRunnerListener

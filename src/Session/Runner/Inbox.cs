@@ -12,6 +12,8 @@ sealed class Inbox(double now)
     int staleBytes;
     double emptyTime = now;
 
+    public bool IsEmpty => offset == buffer.Length;
+
     public bool IsFull => buffer.Length > MaxBytes;
 
     /// <summary>For how long the messages that are being read have waited, in seconds.</summary>
@@ -36,7 +38,7 @@ sealed class Inbox(double now)
     /// <param name="isBlocked">The session waits for something else than the next message.</param>
     public void EndReading(double now, bool isBlocked)
     {
-        if (offset == buffer.Length && !isBlocked)
+        if (IsEmpty && !isBlocked)
             emptyTime = now;
         if (offset <= buffer.Length / 2)
             return;

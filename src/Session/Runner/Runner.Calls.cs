@@ -45,7 +45,8 @@ public sealed partial class Runner
         // The object may have been despawned while the call was in flight.
         if (targetId != 0 && target is null)
             return;
-        var isAddressee = call.To switch
+        // A peer runs its own calls itself, unless they need the server's order.
+        var isAddressee = sender == LocalPlayer ? call.To is To.AllInOrder : call.To switch
         {
             To.StateAuthority => target is { HasStateAuthority: true },
             To.InputAuthority => target is { HasInputAuthority: true },

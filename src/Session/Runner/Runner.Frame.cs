@@ -30,6 +30,10 @@ public sealed partial class Runner
 
     void UpdateNetwork()
     {
+        processingSeconds = 0;
+        // What the last frame had no time for.
+        if (!inbox.IsEmpty)
+            ProcessInbox();
         browser?.Poll();
         searchBrowser?.Poll();
         connection?.Poll();

@@ -102,7 +102,7 @@ public sealed partial class Runner
     void ReconcileObject(NetworkObject target, PlayerRef stateAuthority, PlayerRef inputAuthority, ref WireReader message)
     {
         unconfirmedObjects.Remove(target.Id);
-        if (target.HasStateAuthority && stateAuthority == LocalPlayer)
+        if (target.HasStateAuthority && stateAuthority == LocalPlayer || ownAvatars.Contains(target))
         {
             foreach (var behaviour in target.BehaviourSpan)
                 behaviour.MarkAllDirty();

@@ -10,7 +10,7 @@ public sealed partial class Runner
     readonly List<NetworkBehaviour> dirtyBehaviours = [];
     readonly Dictionary<uint, NetworkObject> unboundSceneObjects = [];
 
-    /// <summary>The avatars that this peer has spawned. Others choose the ids and authorities of what they send, but not this.</summary>
+    /// <summary>The avatars that this peer has spawned. Nobody else gets authority over them, whatever ids and authorities others send.</summary>
     readonly HashSet<NetworkObject> ownAvatars = [];
 
     uint lastObjectSerial;
@@ -92,6 +92,9 @@ public sealed partial class Runner
         UnregisterObject(target);
         target.Unbind();
     }
+
+    /// <summary>An object whose authorities can change.</summary>
+    NetworkObject? FindShared(uint id) => Find(id) is { } target && !ownAvatars.Contains(target) ? target : null;
 
     void SendDespawn(uint id)
     {

@@ -6,15 +6,24 @@ namespace Tamberlyn.Session;
 
 public sealed partial class Runner
 {
+    /// <summary>What one frame spends on messages. A server could otherwise freeze the game, which then couldn't even be closed.</summary>
+    const double MaxProcessingSeconds = 0.5;
+
     readonly Inbox inbox = new(Seconds);
     bool isProcessingInbox;
 
+    /// <summary>In this frame.</summary>
+    double processingSeconds;
+
     void IConnectionListener.OnPacketReceived(ReadOnlySpan<byte> packet, DeliveryMethod method)
     {
-        if (method is DeliveryMethod.ReliableOrdered)
-            inbox.Add(packet);
-        else if (method is DeliveryMethod.ReliableUnordered)
+        if (method is DeliveryMethod.ReliableUnordered)
             ReceiveFragment(new WireReader(packet));
+        // What is left to do is to deliver what this peer has sent.
+        else if (shutdown is not null)
+            return;
+        else if (method is DeliveryMethod.ReliableOrdered)
+            inbox.Add(packet);
         else if (!isLoadingScene)
             ReceiveUnreliable(new WireReader(packet));
         ProcessInbox();
@@ -36,10 +45,12 @@ public sealed partial class Runner
         if (isProcessingInbox)
             return;
         isProcessingInbox = true;
-        inbox.BeginReading(Seconds);
-        while (connection is not null && shutdown is null && !isLoadingScene && TryProcessNext())
+        var start = Seconds;
+        inbox.BeginReading(start);
+        while (connection is not null && shutdown is null && !isLoadingScene && processingSeconds + Seconds - start < MaxProcessingSeconds && TryProcessNext())
         {
         }
+        processingSeconds += Seconds - start;
         isProcessingInbox = false;
         inbox.EndReading(Seconds, isBlocked: isLoadingScene || download is not null);
     }
@@ -217,7 +228,7 @@ public sealed partial class Runner
 
     void ReceiveStateAuthority(ref WireReader message)
     {
-        var target = Find(message.Read<uint>());
+        var target = FindShared(message.Read<uint>());
         target?.SetStateAuthority(new PlayerRef(message.ReadVarInt(Protocol.MaxPlayerId)));
         // Input authority that was taken while the request was pending has been local until now.
         if (target is { HasStateAuthority: true, HasInputAuthority: true })
@@ -234,7 +245,7 @@ public sealed partial class Runner
 
     void ReceiveInputAuthority(ref WireReader message)
     {
-        var target = Find(message.Read<uint>());
+        var target = FindShared(message.Read<uint>());
         target?.SetInputAuthority(new PlayerRef(message.ReadVarInt(Protocol.MaxPlayerId)));
     }
 

@@ -68,6 +68,33 @@ public sealed class HostileHostTests : GuestTest
         Assert.True(WorldSaveUtil.Exists(WorldName));
     }
 
+    /// <summary>A host that kills and revives a guest without end would keep closing the way out.</summary>
+    [Fact]
+    public void A_session_server_cannot_act_in_a_guests_name()
+    {
+        Host($"{FlatWorld} mode=Survival");
+        Join();
+        Drive("wait-for loaded = true");
+        Player.DamageSelf(1000);
+        Drive("wait-for dead = true\nwait 1");
+        Revive(Runner.LocalPlayer);
+        Receive(MessageKind.InputAuthority, static writer =>
+        {
+            writer.Write(Player.Object!.Id);
+            writer.WriteVarInt(Runner.MasterPlayer.RawId);
+        });
+        Revive(Runner.MasterPlayer);
+        Drive("expect dead = true\nrespawn\nwait-for dead = false");
+
+        static void Revive(PlayerRef sender) => Receive(MessageKind.Call, writer =>
+        {
+            writer.WriteVarInt(sender.RawId);
+            writer.WriteByte((byte)To.All);
+            writer.Write(ForgedCalls.All.Single(static call => call.Signature.Contains("RPC_ReviwePlayer")).Id);
+            writer.Write(Player.Object!.Id);
+        });
+    }
+
     static void Receive(MessageKind kind, Action<WireWriter> write)
     {
         var writer = new WireWriter();
