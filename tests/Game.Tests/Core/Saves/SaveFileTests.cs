@@ -102,6 +102,9 @@ public class SaveFileTests : GameTest
             }
             AssertVersion(4);
             Assert.Equal([3, 2, 1], Enumerable.Range(1, 3).Select(static age => RecordFile.Read<WorldSave>($"{DataPath}.{age}").questId));
+            Directory.CreateDirectory(DataPath + ".unreadable");
+            WorldSaveUtil.Delete(Name);
+            Assert.False(WorldSaveUtil.Exists(Name));
         }
     }
 

@@ -125,7 +125,7 @@ public static partial class WorldSaveUtil
         try
         {
             return [.. new[] { Folder, StagingFolder }.SelectMany(static folder => Directory.CreateDirectory(folder).EnumerateFiles())
-                .OrderByDescending(static file => file.LastWriteTimeUtc)
+                .OrderByDescending(GetSaveTime)
                 .Where(static file => file.Name.EndsWith(InfoExtension, StringComparison.Ordinal) || file.Name.EndsWith(SafeFile.GetBackupPath(InfoExtension), StringComparison.Ordinal))
                 .Select(static file => Path.Combine(Folder, file.Name[..file.Name.LastIndexOf(InfoExtension, StringComparison.Ordinal)]))
                 .Distinct()
@@ -148,7 +148,8 @@ public static partial class WorldSaveUtil
         {
             foreach (var path in (string[])[GetPath(name, DataExtension), GetPath(name, InfoExtension), WorldScreenshot.GetPath(name)])
                 foreach (var file in (string[])[GetStagedPath(path), SafeFile.GetBackupPath(path), .. Enumerable.Range(1, KeptOpenings).Select(age => GetOpeningPath(path, age)), path + UnreadableEnding, path])
-                    File.Delete(file);
+                    if (!Directory.Exists(file))
+                        File.Delete(file);
         }
     }
 
@@ -258,6 +259,19 @@ public static partial class WorldSaveUtil
             if (error is not (FileNotFoundException or DirectoryNotFoundException))
                 Log.Warning($"A saved {typeof(T).Name} can't be read: {error.Message}");
             return null;
+        }
+    }
+
+    /// <summary>An archive can hold dates that no <see cref="DateTime"/> can.</summary>
+    static DateTime GetSaveTime(FileInfo file)
+    {
+        try
+        {
+            return file.LastWriteTimeUtc;
+        }
+        catch (ArgumentOutOfRangeException)
+        {
+            return default;
         }
     }
 
