@@ -76,5 +76,15 @@ public class GuestPlayerTests : GuestTest
         Player.DamageSelf(Player.configData.maxHealth);
         Drive("expect dead = true\nwait 0.1\nrespawn\nwait-for dead = false\nwait-for drops = 46");
         Assert.All(DropEntity.All, drop => Assert.InRange(Vector3.Distance(drop.Position, deathPosition), 0, 2));
+
+        // What the host has lost stays there, too, if a guest asks for it against the rules.
+        host.Drive($"give ingotGold 5\nteleport 120 66 120\nconsole \"kill {host.Read("nickname")}\"");
+        Drive("teleport 123 66 120");
+        RunUntil(static () => FindGold() is { Age: > 4 });
+        for (var end = Time.RealTimeSeconds + 2; Time.RealTimeSeconds < end; RunFrames())
+            NetworkManager.RPC_RequestPickUp(Runner, FindGold()?.Object);
+        Assert.NotNull(FindGold());
+
+        static DropEntity? FindGold() => DropEntity.All.FirstOrDefault(static drop => drop.drop?.baseData?.Name == "ingotGold");
     }
 }

@@ -47,7 +47,7 @@ public sealed partial class DropEntity
     internal void TryGrant(PlayerRef client)
     {
         if (!HasStateAuthority || Time.Now < cantTakeTime || PlayerEntity.GetPlayerByRef(client) is not { isNetDied: false } player
-            || !player.CanReach(Location with { Y = player.Transform.Position.Y }, MaxGrantDistance))
+            || !string.IsNullOrEmpty(ownerId) && ownerId != player.Guid && Age < OwnerSeconds || !player.CanReach(Location with { Y = player.Transform.Position.Y }, MaxGrantDistance))
             return;
         NetworkManager.RPC_GrantPickUp(Runner, client, Stack);
         Runner!.Despawn(Object);

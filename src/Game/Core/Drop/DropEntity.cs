@@ -40,6 +40,9 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     /// <summary>On the master: the address of the guest who dropped it (<see cref="Session.Runner.GetAddressId"/>), or 0.</summary>
     long source;
 
+    /// <summary>On the master: the id of the user who lost it by dying, if known.</summary>
+    string? ownerId;
+
     /// <summary>The seconds that a drop from a save had lain before.</summary>
     float savedAge;
 
@@ -61,7 +64,7 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     public bool IsFromDeath { get; private set; }
 
     /// <summary>How many seconds it has lain there.</summary>
-    float Age => LifeTime - (lifeTimer - Time.Now);
+    internal float Age => LifeTime - (lifeTimer - Time.Now);
 
     [ModuleInitializer]
     internal static void ResetOnWorldEnd() => WorldLifetime.Ended += queuedDrops.Clear;
@@ -82,7 +85,7 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     }
 
     /// <summary>Asks the master for a drop with the slot's contents. With a negative delay it can be taken immediately.</summary>
-    public static void Spawn(Slot? dropSlot, Vector3 position, float takeDelay, bool isRandom, bool isFromDeath = false, long source = 0)
+    public static void Spawn(Slot? dropSlot, Vector3 position, float takeDelay, bool isRandom, string? ownerId = null, long source = 0)
     {
         if (dropSlot?.baseData is null)
         {
@@ -96,7 +99,7 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
             position = ClampToColumn(position + new Vector3(range.PickRandom(), 0, range.PickRandom()), Vector3Int.CellOf(position));
         }
         if (NetworkManager.IsMasterClient)
-            SpawnOnMaster(DropStack.From(dropSlot), position, takeDelay, isFromDeath, source: source);
+            SpawnOnMaster(DropStack.From(dropSlot), position, takeDelay, ownerId, source: source);
         else if (NetworkManager.IsClient)
         {
             NetworkManager.RPC_ServerSpawnDropEntity(NetworkManager.Instance!.Runner, position, DropStack.From(dropSlot), takeDelay);
@@ -119,28 +122,28 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     /// <param name="stack">What lies there.</param>
     /// <param name="position">The center of its bottom.</param>
     /// <param name="takeDelay">Seconds before it can be picked up.</param>
-    /// <param name="isFromDeath">A player lost it by dying.</param>
+    /// <param name="ownerId">The id of the user who lost it by dying, or empty if only the death is known.</param>
     /// <param name="age">For a drop from a save, how many seconds it had lain there.</param>
     /// <param name="source">The address of the guest who dropped it.</param>
-    internal static void SpawnOnMaster(DropStack stack, Vector3 position, float takeDelay, bool isFromDeath = false, float age = 0, long source = 0)
+    internal static void SpawnOnMaster(DropStack stack, Vector3 position, float takeDelay, string? ownerId = null, float age = 0, long source = 0)
     {
         if (NetworkManager.Instance?.Runner is not { } runner)
             return;
         position = LimitBounds(position);
         position = ClampToColumn(position, Vector3Int.CellOf(position));
-        if (spawnedDrops.Count >= CrowdSize && !isFromDeath && takeDelay <= 0 && FindJoinable(stack, position) is { } joined)
+        if (spawnedDrops.Count >= CrowdSize && ownerId is null && takeDelay <= 0 && FindJoinable(stack, position) is { } joined)
         {
             (stack, position, age) = (stack with { Count = stack.Count + joined.Stack.Count }, joined.Location, Math.Min(age, joined.Age));
             runner.Despawn(joined.Object);
         }
         else if (FindExcess(source) is { } excess)
             runner.Despawn(excess.Object);
-        runner.Spawn(isFromDeath ? DeathPath : Path, position, Quaternion.Identity, beforeSpawned: spawned =>
+        runner.Spawn(ownerId is null ? Path : DeathPath, position, Quaternion.Identity, beforeSpawned: spawned =>
         {
             var entity = spawned.Get<DropEntity>()!;
             (entity.Stack, entity.TakeDelay, entity.Position, entity.Rotation) = (stack, takeDelay, position, Quaternion.Identity);
             entity.savedAge = Math.Clamp(age, 0, LifeTime - MinSecondsAfterLoad);
-            entity.source = source;
+            (entity.source, entity.ownerId) = (source, ownerId);
         });
     }
 

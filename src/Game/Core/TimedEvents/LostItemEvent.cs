@@ -23,7 +23,7 @@ public sealed class LostItemEvent : TimedEvent
 
     DropStack Stack => new(id, count, durability, enchantment);
 
-    public override void Execute() => DropEntity.SpawnOnMaster(Stack, position, takeDelay: 0, isFromDeath: !isOrdinary, age);
+    public override void Execute() => DropEntity.SpawnOnMaster(Stack, position, takeDelay: 0, ownerId: isOrdinary ? null : "", age);
 
     internal override TimedEvent? Rebuild() =>
         !float.IsFinite(position.LengthSquared() + age) || BlockUtil.IsOutsideWorld(Vector3Int.CellOf(position)) || Stack.ToSlot() is null ? null : (LostItemEvent)Clone();
