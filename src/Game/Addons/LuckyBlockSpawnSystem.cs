@@ -10,6 +10,9 @@ public sealed class LuckyBlockSpawnSystem
 
     const int MaxDraws = 1000, MinHeight = 2;
 
+    /// <summary>Nobody finds more than one a second. Thousands can be placed and torn down at once.</summary>
+    readonly RateLimit finds = new();
+
     // The last entry of each table is never drawn.
     readonly int[] _agressiveAnimalsIds = [2, 30, 47, 21, 16];
     readonly int[] _passiveAnimalIds = [31, 23, 9, 14, 5];
@@ -42,7 +45,7 @@ public sealed class LuckyBlockSpawnSystem
 
     public void OnBlockDestroyedHandler(int id, Vector3Int position)
     {
-        if (id != BlockDataBase.LuckyBlockId)
+        if (id != BlockDataBase.LuckyBlockId || !finds.TryTake(1))
             return;
         SpawnRandom();
         switch (Random.Shared.Next(10))

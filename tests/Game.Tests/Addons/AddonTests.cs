@@ -81,6 +81,9 @@ public sealed class AddonTests : SurvivalTest
         LeaveWorld();
         EnterWorld("name=Survival");
         Assert.Equal(5, FindLuckyBlocks().Count);
+        // Or a guest could fill the world with them, and with their creatures.
+        Drive("fill ~2 ~ ~2 ~9 ~ ~9 luckyBlock\nfill ~2 ~ ~2 ~9 ~ ~9 air\nwait 2");
+        Assert.InRange(FindLuckyBlocks().Count, 5, 12);
 
         static List<Vector3Int> FindLuckyBlocks()
         {

@@ -30,6 +30,10 @@ public class ItemContentTests
         AssertNone(item => item is ItemToolsData or ItemArmorsData or ItemRangedData && (item.GetMaxDurability() <= 0 || item.stack != 1));
     }
 
+    /// <summary>Who is hit goes by the delay, and would die at once of an item that has none.</summary>
+    [Fact]
+    public void Every_item_has_a_delay_between_two_hits() => Assert.All(ItemDataBase.dataBase, static item => Assert.InRange(PlayerEntity.GetHitDelay(item), 0.05f, 5));
+
     [Fact]
     public void Better_materials_make_better_tools()
     {

@@ -39,8 +39,8 @@ public sealed partial class PlayerEntity
         _ => configData.attackDistance,
     };
 
-    /// <summary>Seconds between two hits.</summary>
-    internal static float GetHitDelay(BaseData? held) => held switch { ItemToolsData tool => tool.hitDelay, ItemWeaponData weapon => weapon.hitDelay, _ => BareHandHitDelay };
+    /// <summary>Seconds between two hits. Ammunition has no delay of its own.</summary>
+    internal static float GetHitDelay(BaseData? held) => held switch { ItemToolsData tool => tool.hitDelay, ItemWeaponData { hitDelay: > 0 } weapon => weapon.hitDelay, _ => BareHandHitDelay };
 
     internal float GetHitForce(BaseData? held) => held is ItemWeaponData weapon ? weapon.hitForce : configData.defaultKickForce;
 
