@@ -11,6 +11,11 @@ public sealed class BuildPaceTests : WorldTest
         Assert.InRange(allowed, 4096, 20_000);
     }
 
+    /// <summary>A portal leads to any other, so thousands would catch everybody who uses one.</summary>
+    [Fact]
+    public void A_guest_places_no_more_portals_than_by_hand() =>
+        Assert.InRange(CellBox.OfSize(new(100, 10, 100)).Count(offset => pace.TryChange(new BlockChange(offset, 0, BlockDataBase.PortalID))), 300, 600);
+
     /// <summary>Also if each block is only turned around.</summary>
     [Fact]
     public void A_guest_cannot_replace_a_large_building()

@@ -21,30 +21,23 @@ sealed class BuildPace
     /// </summary>
     const int DemolishedPerMinute = 4096;
 
-    /// <summary>What dynamite, lava and fire count for where nothing is built. That allows for one in every click.</summary>
-    const int HazardCost = 8;
-
-    /// <summary>Only a modified client tries this many in a minute.</summary>
-    const int MaxRefusedPerMinute = 7 * 4096;
+    /// <summary>What dynamite, lava, fire and portals count for where nothing is built. That allows for one in every click.</summary>
+    const int HandPlacedCost = 8;
 
     readonly Allowance changes = new(PlayerBurst * PlayersPerAddress, ChangedPerMinute * PlayersPerAddress);
     readonly Allowance demolition = new(DemolishedPerMinute, DemolishedPerMinute);
-    readonly RateLimit refusals = new(windowSeconds: 60);
 
     /// <summary>The pace of this peer's own buildings, for its use as a guest.</summary>
     public static Allowance CreateOwn() => new(PlayerBurst, ChangedPerMinute);
 
     /// <summary>Counts a change that is about to be applied. Returns false if it is too much.</summary>
-    public bool TryChange(BlockChange change) => demolition.TryTake(GetDemolitionCost(change.Position) + (BuildRights.IsHazard(change.Block) ? HazardCost : 0)) && TryAdd(1);
+    public bool TryChange(BlockChange change) => demolition.TryTake(GetDemolitionCost(change.Position) + (BuildRights.IsPlacedByHand(change.Block) ? HandPlacedCost : 0)) && TryAdd(1);
 
     /// <summary>Counts a cell that an explosion is about to destroy.</summary>
     public bool TryDestroy(Vector3Int cell) => demolition.TryTake(GetDemolitionCost(cell));
 
     /// <summary>Counts blocks that will replace only air and plants.</summary>
     public bool TryAdd(int blocks) => changes.TryTake(blocks);
-
-    /// <summary>Returns false once far more has been refused than an honest player could try.</summary>
-    public bool CountRefusal() => refusals.TryTake(MaxRefusedPerMinute);
 
     static int GetDemolitionCost(Vector3Int cell) =>
         WorldEntity.Instance?.Edits.GetRecordedChange(cell) is { } built && !BlockUtil.IsAir(built.Block) && BlockDataBase.Get(built.Block) is { type: BlockType.Solid } ? 1 : 0;

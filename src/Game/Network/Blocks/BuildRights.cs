@@ -30,12 +30,9 @@ static class BuildRights
         !IsUnbreakable(change.Block) && !IsUnbreakable(BlockProvider.Get(change.Position))
         && (WorldEntity.Instance is not { } world || world.Edits.ChangedCellCount < MaxChangedCells || world.Edits.GetRecordedChange(change.Position) is not null);
 
-    /// <summary>Blocks that destroy others or hurt players.</summary>
-    public static bool IsHazard(int block) => BlockDataBase.Instance is var blocks
-        && (block == blocks.dynamite.id || block == blocks.dynamiteTriggered.id || block == blocks.lava.id || block == blocks.fire.id);
-
-    /// <summary>No building has these blocks, so whoever places one stands nearby.</summary>
-    public static bool IsPlacedByHand(int block) => IsHazard(block) || block == BlockDataBase.PortalID;
+    /// <summary>Blocks that destroy others, hurt players or carry them away. No building has them, so whoever places one stands nearby.</summary>
+    public static bool IsPlacedByHand(int block) => BlockDataBase.Instance is var blocks
+        && (block == blocks.dynamite.id || block == blocks.dynamiteTriggered.id || block == blocks.lava.id || block == blocks.fire.id || block == BlockDataBase.PortalID);
 
     static bool IsUnbreakable(int block) => BlockDataBase.Get(block) is { durability: >= Unbreakable, isHideInInventory: true };
 

@@ -18,8 +18,13 @@ public sealed partial class NetworkManager
     /// <summary>From a player to the pivot of a building that is being written. It can be placed 50 blocks away.</summary>
     const float MaxBuildingDistance = 60;
 
-    const int MaxUnknownCells = 32 * 1024;
+    /// <summary>Far more than a few modified clients can send before they are kicked.</summary>
+    const int MaxUnknownCells = 1024 * 1024;
+
     const int UnknownCellsPerFrame = 1024;
+
+    /// <summary>Only a modified client tries this many in a minute.</summary>
+    const int MaxRefusedPerMinute = 7 * 4096;
 
     /// <summary>Farther from a player than it gets until a correction arrives.</summary>
     const float HoldDistance = 16;
@@ -92,7 +97,7 @@ public sealed partial class NetworkManager
         }
         Correct(change.Position);
         var peer = GetPeer(origin.Sender);
-        if (GetBuildPace(origin.Sender)?.CountRefusal() == false && !peer.IsKicked)
+        if (!peer.RefusedChanges.TryTake(MaxRefusedPerMinute) && !peer.IsKicked)
         {
             peer.IsKicked = true;
             Runner?.Kick(origin.Sender, nameof(DisconnectReasonManager.ReasonCode.TooManyChanges));
