@@ -358,6 +358,12 @@ public sealed class GuestAttackTests : GuestTest
         victim.Drive($"expect health = 20\nexpect cell = {cell.X} {cell.Y} {cell.Z}\nwait-for {Hash} = {host.Read(Hash)}");
         host.Drive($"expect block {cell.X} {cell.Y} {cell.Z} = air");
 
+        // Nor can its vehicle hold anybody.
+        Drive($"vehicle {VehicleDatabase.Instance.vehicles.MaxBy(static vehicle => vehicle.bounds.X * vehicle.bounds.Y)!.id} 225 66 215\nwait-for vehicles = 1\nwait-for vehicle-authority = true");
+        for (var end = Time.RealTimeSeconds + 1; Time.RealTimeSeconds < end; RunFrames())
+            WorldEntity.activeVehicles[0].Transform.Position = cell + new Vector3(0, -0.4f, 4);
+        victim.Drive($"wait-for vehicles = 1\naim {cell.X} {cell.Y - 1} {cell.Z + 3}\nkey W 3\nexpect z > {cell.Z + 8}\nteleport {cell.X} {cell.Y} {cell.Z}\nwait-for grounded = true");
+
         // More refused changes than the host remembers, where it has no chunks, can't push out the corrections beside the victim.
         victim.AllowError("was ignored");
         Fill(20_000, 150);
@@ -366,6 +372,8 @@ public sealed class GuestAttackTests : GuestTest
         NetworkManager.SendBulkUpdateBlock(WorldGeneration.bulkUpdateBlocksInstant);
         Fill(34_000, 170);
         victim.Drive($"wait-for players = 2\nwait 4\nexpect health = 20\nexpect cell = {cell.X} {cell.Y} {cell.Z}");
+        // Somebody else with the same address isn't kicked for it.
+        victim.Drive("set-block ~2 ~ ~ bedrock\nwait-for block ~2 ~ ~ = air\nwait 0.5\nexpect players = 2");
 
         static void Fill(int count, int bottom)
         {
@@ -380,9 +388,11 @@ public sealed class GuestAttackTests : GuestTest
     {
         Host(FlatWorld + " mode=Building").Drive("wait-for loaded = true");
         var friend = JoinProcess();
-        friend.Drive("wait-for loaded = true\nwait-for grounded = true");
+        friend.Drive("wait-for loaded = true\nteleport 240 66 240\nwait-for grounded = true\nwait 5");
         var cell = ReadCell(friend) + new Vector3Int(2, 0, 0);
         Join();
+        // The host has told the newcomer where everybody is, or they could be beside it at once.
+        Assert.True(PlayerEntity.All.Single(player => player.Nickname == friend.Read("nickname")).CanReach(cell, 5));
         Drive($"wait-for players = 3\nwait-for loaded = true\nteleport {cell.X + 2} {cell.Y} {cell.Z}");
         PlayerEntity.All.Single(player => player.Nickname == friend.Read("nickname")).Teleport(new Vector3(0, 1000, 0));
         friend.Drive($"set-block {cell.X} {cell.Y} {cell.Z} stone");

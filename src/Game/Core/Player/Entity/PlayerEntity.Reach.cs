@@ -25,7 +25,9 @@ public sealed partial class PlayerEntity
     /// <summary>Once per frame. The dead stay where they died, because that decides where they respawn.</summary>
     void FollowBody()
     {
-        // Only the master has the records of others.
+        // Only the master has the records of others, and tells the guests.
+        if (body.Value is null && !Runner!.IsMaster)
+            return;
         if (body.Value is null)
             body.Teleport(WorldEntity.Instance!.playerSaveDictionary.GetValueOrDefault(Guid)?.GetPosition() ?? LocalPlayer.FindStart(owner).Position);
         if (!isNetDied)

@@ -22,8 +22,7 @@ public sealed partial class PlayerEntity
 
     void UpdateRemoteHandLight()
     {
-        var isLit = hand.Data is BlockData { light: not 0 } && !isNetDied && Instance is { } local
-            && Vector3.DistanceSquared(Transform.Position, local.Transform.Position) < MaxHandLightDistance * MaxHandLightDistance;
+        var isLit = hand.Data is BlockData { light: not 0 } && !isNetDied && Instance is { } local && CanReach(local.Transform.Position, MaxHandLightDistance);
         if (!isLit)
             handLight.Remove();
         else if (handLight.IsOn || LightGeneration.HandLightCount < MaxHandLights)

@@ -26,6 +26,9 @@ public sealed partial class VehicleEntity
 
     const int entityMask = Layers.DefaultMask & ~(1 << RenderLayers.Vehicle);
 
+    /// <summary>Where the owner can have driven it. Another peer could put its vehicle anywhere.</summary>
+    Vector3 crediblePosition;
+
     readonly VehicleObstacles obstacles = new();
     readonly Collider[] _cols = new Collider[64];
 
@@ -37,6 +40,9 @@ public sealed partial class VehicleEntity
 
     Vector3 _boundsSize => visual!.bounds;
 
+    /// <summary>Whether players collide with it.</summary>
+    internal bool IsSolid => HasStateAuthority || Vector3.Distance(crediblePosition, Transform.Position) < 2;
+
     protected override void NetworkTick()
     {
         DeactivateIfAbandoned();
@@ -45,7 +51,11 @@ public sealed partial class VehicleEntity
         if (Runner!.IsMaster)
             HitAgents(HasStateAuthority ? state.direction : observedVelocity * TickDelta);
         if (!HasStateAuthority)
+        {
+            if (FindOwner()?.CanReach(Transform.Position, MaxSpawnDistance) != false)
+                crediblePosition = Transform.Position;
             return;
+        }
         if (state.durability <= 0)
             StartDestroySequence();
         var driving = ReadDrivingValues(data);

@@ -112,6 +112,7 @@ public sealed partial class VehicleEntity : NetworkBehaviour
     protected override void Spawned()
     {
         WorldEntity.activeVehicles.Add(this);
+        crediblePosition = Transform.Position;
         (settings, savedOwnerName) = (VehicleDatabase.Settings, OwnerName);
         HandleAuthority();
         if (VehicleDatabase.Get(vehicleID) is { } product)
