@@ -6,6 +6,9 @@ public sealed class NotificationView : Component
     const float Width = 640, Height = 116, TopMargin = 130;
     const float SlideSeconds = 0.15f, VisibleSeconds = 5;
 
+    /// <summary>Whoever has seen a card for so long does not need it again after closing a window.</summary>
+    const float ReadSeconds = 2;
+
     /// <summary>The card on the screen. The others wait until it has left.</summary>
     static NotificationView? shown;
 
@@ -30,15 +33,16 @@ public sealed class NotificationView : Component
 
     protected override void OnFrame()
     {
-        if (isOutdated?.Invoke() == true)
+        // It waits off screen during the tutorial, whose speech bubble it would cover, and while a window is open.
+        var isCovered = TutorialManager.IsInWorldTutorialPending || InputLock.Player.IsLocked;
+        if (isOutdated?.Invoke() == true || isCovered && age > ReadSeconds)
         {
             Destroy(SceneObject);
             return;
         }
         if (age == 0 && shown is not null)
             return;
-        // It waits off screen during the tutorial, whose speech bubble it would cover, and while a window is open.
-        if (TutorialManager.IsInWorldTutorialPending || InputLock.Player.IsLocked)
+        if (isCovered)
         {
             Place(visibility: 0);
             return;
