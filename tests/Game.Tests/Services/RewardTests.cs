@@ -65,6 +65,8 @@ public sealed class RewardTests : ServicesTest
         Assert.Equal(TimeSpan.FromMinutes(10), TimeRewardManager.GetRemainingTimeSpan());
 
         Clock.Advance(minutes: 10);
+        TimeRewardManager.KeepWaitingReward();
+        TimeRewardManager.Initialize();
         Drive("wait-for object TimeReward/Ready\nclick object TimeReward");
         WatchVideo("ClaimDouble");
         Assert.Equal(40, Claim());
