@@ -25,6 +25,7 @@ public sealed class AchievementTests : ServicesTest
 
         var before = Gold;
         Drive("""
+            wait-for object Settings/Highlight
             click object Settings
             wait 0.2
             click object AccountTab

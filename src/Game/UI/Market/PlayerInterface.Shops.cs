@@ -19,7 +19,7 @@ public sealed partial class PlayerInterface
         var (characterMenu, marketMenu, settingsMenu) = (CharacterMenu.Build(Transform), MarketMenu.Build(Transform), SettingsMenu.Build(Transform));
         pauseMenu!.AddButton(PauseButtonId.Character, static texts => texts.character, characterMenu.Show);
         pauseMenu.AddButton(PauseButtonId.Market, static texts => texts.market, marketMenu.Show);
-        pauseMenu.AddButton(PauseButtonId.Settings, static texts => texts.settings, settingsMenu.TryShowView);
+        AttentionMark.AddTo(pauseMenu.AddButton(PauseButtonId.Settings, static texts => texts.settings, settingsMenu.TryShowView).SceneObject, static () => SocialManager.HasWaitingReward);
         playAnimationView.SetMoreAction(() =>
         {
             characterMenu.Show();

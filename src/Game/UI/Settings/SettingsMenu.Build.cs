@@ -24,6 +24,7 @@ public sealed partial class SettingsMenu
             ("Support", static texts => texts.support), ("Account", static texts => texts.account));
         foreach (var tab in menu.settingsToggle)
             tab.Rect.Stretch(height: 0);
+        AttentionMark.AddTo(menu.settingsToggle[^1].SceneObject, static () => SocialManager.HasWaitingReward);
         Action<Transform>[] pages = [menu.BuildVideo, menu.BuildAudio, menu.BuildControl, menu.BuildSupport, menu.BuildAccount];
         menu.settingsPanel = Array.ConvertAll(pages, build =>
         {
@@ -112,7 +113,8 @@ public sealed partial class SettingsMenu
     {
         AddLanguageChoice(page);
         AddAction(page, "SignIn", static texts => texts.signInPlayGames, "person", static () => SocialManager.Authenticate().Forget());
-        AddAction(page, "Achievements", static texts => texts.achievements, "star", SocialManager.ShowAchievementsView);
+        AttentionMark.AddTo(AddAction(page, "Achievements", static texts => texts.achievements, "star", SocialManager.ShowAchievementsView).SceneObject,
+            static () => SocialManager.HasWaitingReward);
         AddAction(page, "Leaderboard", static texts => texts.leaderboard, "people", SocialManager.ShowLeaderBoardView);
         if (SettingsManager.SiteLink.Length > 0)
             AddAction(page, "Share", static texts => texts.share, "copy", Share);

@@ -45,6 +45,6 @@ public sealed partial class LobbySceneUiService
     {
         var menu = SettingsMenu.Build(WindowRoot);
         scene.settingsMenu = AddWindow(menu.SceneObject);
-        MainMenu.AddButton("Settings", "gear", static texts => texts.settings, menu.Show);
+        AttentionMark.AddTo(MainMenu.AddButton("Settings", "gear", static texts => texts.settings, menu.Show).SceneObject, static () => SocialManager.HasWaitingReward);
     }
 }

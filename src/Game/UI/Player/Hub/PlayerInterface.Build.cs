@@ -141,7 +141,10 @@ public sealed partial class PlayerInterface
         AddButton(HudButtonId.Emotes, "hudEmotes", static texts => texts.animations, keys.emotes, () => ShowView(playAnimationView));
         AddButton(HudButtonId.CameraView, "hudCamera", static texts => texts.cameraView, keys.cameraView, static () => LocalPlayer.Instance?.CycleView());
         AddButton(HudButtonId.Map, "hudMap", static texts => texts.worldMap, keys.map, () => ShowView(worldMap));
-        AddButton(HudButtonId.Pause, "pause", static texts => texts.pause, keys.freeMouse, OnBackPressed).IsKeyPolled = false;
+        var pause = AddButton(HudButtonId.Pause, "pause", static texts => texts.pause, keys.freeMouse, OnBackPressed);
+        pause.IsKeyPolled = false;
+        // Where there are quests, their button leads to the rewards.
+        AttentionMark.AddTo(pause.SceneObject, static () => SocialManager.HasWaitingReward && !QuestSystem.IsEnable);
         AddUseButton();
         quickbarView!.HandChanged += OnHandChanged;
         OnHandChanged(quickbarView.GetActiveEntry().slot.baseData);
