@@ -20,7 +20,12 @@ public static class Assets
     {
         var key = (typeof(T), path);
         if (!cache.TryGetValue(key, out var entry))
+        {
+            // The names of templates come from other players, who could make up any number.
+            if (!factories.ContainsKey(key) && !loaders.ContainsKey(typeof(T)))
+                return null;
             entry = cache.GetOrAdd(key, static key => new Lazy<object?>(() => Read(key)));
+        }
         try
         {
             return (T?)entry.Value;

@@ -12,6 +12,9 @@ public sealed partial class Runner
     const double JoinSearchSeconds = 10;
     const double HostSearchSeconds = 0.5;
 
+    /// <summary>A little longer than a server lets a join request wait. One that never answers would keep the player waiting for ever.</summary>
+    const double MaxJoinSeconds = 100;
+
     StartOptions options = new();
     ServerConnection? connection;
     SessionServer? embeddedServer;
@@ -137,14 +140,22 @@ public sealed partial class Runner
     }
 
     /// <summary>Connects and sends a join request. Completes when the server accepts or rejects it.</summary>
-    Task<StartResult> Connect(IPEndPoint address, Action<WireWriter> writeRequest, ServerVerifier verifyServer)
+    async Task<StartResult> Connect(IPEndPoint address, Action<WireWriter> writeRequest, ServerVerifier verifyServer)
     {
         ResetTransfers();
         pendingJoin = new TaskCompletionSource<StartResult>(TaskCreationOptions.RunContinuationsAsynchronously);
         writeJoinRequest = writeRequest;
         connection = new ServerConnection(this);
         connection.Connect(address, identity, verifyServer);
-        return pendingJoin.Task;
+        try
+        {
+            return await pendingJoin.Task.WaitAsync(TimeSpan.FromSeconds(MaxJoinSeconds));
+        }
+        catch (TimeoutException)
+        {
+            pendingJoin = null;
+            return new StartResult(ShutdownReason.ConnectionTimeout, "The server doesn't answer");
+        }
     }
 
     void IConnectionListener.OnConnectionOpened()
