@@ -131,7 +131,7 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
             return;
         position = LimitBounds(position);
         position = ClampToColumn(position, Vector3Int.CellOf(position));
-        if (spawnedDrops.Count >= CrowdSize && ownerId is null && takeDelay <= 0 && FindJoinable(stack, position) is { } joined)
+        if (spawnedDrops.Count >= CrowdSize && ownerId is null && takeDelay <= 0 && FindJoinable(stack, position, source) is { } joined)
         {
             (stack, position, age) = (stack with { Count = stack.Count + joined.Stack.Count }, joined.Location, Math.Min(age, joined.Age));
             runner.Despawn(joined.Object);
@@ -156,10 +156,10 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     }
 
     /// <summary>A drop that anybody can pick up and that forms one stack with the new one.</summary>
-    static DropEntity? FindJoinable(DropStack stack, Vector3 position)
+    static DropEntity? FindJoinable(DropStack stack, Vector3 position, long source)
     {
         var stackSize = NetworkManager.GetDataById(stack.Id)?.GetStack() ?? 0;
-        return spawnedDrops.Find(other => !other.IsFromDeath && other.Stack with { Count = stack.Count } == stack && other.Stack.Count + stack.Count <= stackSize
+        return spawnedDrops.Find(other => !other.IsFromDeath && other.source == source && other.Stack with { Count = stack.Count } == stack && other.Stack.Count + stack.Count <= stackSize
             && Time.Now >= other.cantTakeTime && Vector3.DistanceSquared(other.Location, position) < JoinDistance * JoinDistance);
     }
 

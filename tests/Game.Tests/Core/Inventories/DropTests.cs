@@ -55,6 +55,9 @@ public class DropTests : SurvivalTest
         var dirt = DropEntity.All.Where(static drop => drop.drop!.baseData!.Name == "dirt").ToArray();
         Assert.Equal((Blocks, DropEntity.CrowdSize), (dirt.Sum(static drop => drop.drop!.count), DropEntity.All.Count - dirt.Length));
         Assert.InRange(dirt.Length, 4, 10);
+        // A guest's own dirt stays apart, or the rest would go with it when that guest drops too much.
+        DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("dirt")), Player.Transform.Position + new Vector3(6, 0, 5), takeDelay: -1, source: 7);
+        Assert.Equal(dirt.Length + 1, DropEntity.All.Count(static drop => drop.drop!.baseData!.Name == "dirt"));
     }
 
     [Fact]
