@@ -61,9 +61,7 @@ public abstract partial class CraftMenuBase
         data.outputTitle = Ui.Label(texts.Transform, color: Theme.Current.gold);
         data.outputTitle.Bold = true;
         data.outputDescription = Ui.Hint(texts.Transform);
-        var carried = Ui.Row(texts.Transform, 8, name: "Carried").Transform;
-        Ui.Icon(carried, Theme.Current.Sprite("hudInventory"), 28);
-        data.carriedCount = Ui.Label(carried, color: Theme.Current.textMuted);
+        data.carriedCount = SlotWindow.AddCarriedCount(texts.Transform);
 
         (data.inputs, data.inputTitles) = (new SlotEntry[CraftData.IngredientsPerSet], new Text[CraftData.IngredientsPerSet]);
         for (var i = 0; i < CraftData.IngredientsPerSet; i++)

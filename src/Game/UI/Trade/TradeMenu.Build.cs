@@ -17,7 +17,7 @@ public sealed partial class TradeMenu
     public QuickbarMenuBase bottomQuickBar = null!;
 
     ScrollView tradeList = null!;
-    Text outputTitle = null!, outputDescription = null!, priceCaption = null!, emptyHint = null!;
+    Text outputTitle = null!, outputDescription = null!, priceCaption = null!, carriedCount = null!, emptyHint = null!;
     CanvasGroup buyButtonGroup = null!;
 
     /// <summary>Builds the window hidden.</summary>
@@ -67,6 +67,7 @@ public sealed partial class TradeMenu
         outputTitle = Ui.Label(goodTexts, color: Theme.Current.gold);
         outputTitle.Bold = true;
         outputDescription = Ui.Hint(goodTexts);
+        carriedCount = SlotWindow.AddCarriedCount(goodTexts);
         (inputItemBG, inputIcon, inputText, var priceTexts) = AddPanelRow(card.Transform, "Price");
         priceCaption = Ui.Label(priceTexts);
         emptyHint = GameUi.Hint(card.Transform, static texts => texts.noAffordableGoods);
@@ -86,6 +87,8 @@ public sealed partial class TradeMenu
         outputItemBG.Color = inputItemBG.Color = good is null || isAffordable ? Color.White : UnaffordableTint;
         outputTitle.Localize(texts => good?.GetTranslatedTitle() ?? texts.chooseGood);
         outputDescription.Localize(_ => good?.GetTranslatedDescription().Replace("\\n", " ") ?? "");
+        carriedCount.Transform.Parent!.SceneObject.SetActive(good is not null);
+        carriedCount.Value = good is null ? "" : $"{inventory.SlotArray.Concat(quickbar.SlotArray).Where(slot => slot.Holds(good)).Sum(static slot => slot.count)}";
         priceCaption.Localize(texts => price is null ? "" : $"{texts.tradePrice}: {price.GetText()}");
         // It stays clickable, because a click without the money opens the currency shop.
         buyButtonGroup.Alpha = isAffordable ? 1 : 0.4f;

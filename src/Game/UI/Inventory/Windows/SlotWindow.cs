@@ -29,6 +29,14 @@ public static class SlotWindow
         return button;
     }
 
+    /// <summary>A row for how many of a product the player has already. Hide it with its parent.</summary>
+    public static Text AddCarriedCount(Transform parent)
+    {
+        var row = Ui.Row(parent, 8, name: "Carried").Transform;
+        Ui.Icon(row, Theme.Current.Sprite("hudInventory"), 28);
+        return Ui.Label(row, color: Theme.Current.textMuted);
+    }
+
     /// <summary>A column that starts with a heading.</summary>
     /// <param name="mouseHint">Says beside the heading what the mouse can do here besides plain clicks. Touch controls don't show it.</param>
     public static Transform AddSection(Transform parent, TextSource heading, out Text title, TextSource? mouseHint = null)
