@@ -1,7 +1,9 @@
 namespace Tamberlyn.Game;
 
-/// <summary>Gold for time spent in the game. Each step is ready some minutes after the previous one was claimed, and every run starts at the first,
-/// unless one was ready when the player quit: that one still waits.</summary>
+/// <summary>
+/// Gold for time spent in the game. Each step is ready some minutes after the previous one was claimed. Every run starts at the first, unless another
+/// was ready when the player quit.
+/// </summary>
 public static class TimeRewardManager
 {
     internal static readonly (int Minutes, int Gold)[] steps = [(5, 10), (10, 20), (15, 30), (20, 40), (30, 50), (45, 75), (60, 100)];
