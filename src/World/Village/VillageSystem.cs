@@ -47,15 +47,15 @@ public sealed partial class VillageSystem
     public bool RemoveVillageChunk(int id) => villageChunks.TryRemove(id, out _);
 
     /// <summary>The bounds of the village that contains the position, or of the whole world if none does.</summary>
-    public BoxShapeStruct GetVillageTerritory(Vector3 position)
+    public BoxShapeStruct GetVillageTerritory(Vector3 position) => FindVillage(position)?.occupiedTerritory ?? worldTerritory;
+
+    /// <summary>The village that contains the position.</summary>
+    public Village? FindVillage(Vector3 position)
     {
         foreach (var village in villages)
-        {
-            var outsideDistance = Vector3.Abs(position - village.occupiedTerritory.posCenter) - village.occupiedTerritory.fullSize * 0.5f;
-            if (outsideDistance is { X: <= 0, Y: <= 0, Z: <= 0 })
-                return village.occupiedTerritory;
-        }
-        return worldTerritory;
+            if (Vector3.Abs(position - village.occupiedTerritory.posCenter) - village.occupiedTerritory.fullSize * 0.5f is { X: <= 0, Y: <= 0, Z: <= 0 })
+                return village;
+        return null;
     }
 
     public void GenerateVillages(bool hasCharacters)

@@ -1,3 +1,4 @@
+using Tamberlyn.Game.Tests.Core.Characters;
 using static Tamberlyn.Game.Creature;
 using static Tamberlyn.Game.Tests.TestCreatures;
 
@@ -79,6 +80,18 @@ public class CreatureFightTests : SurvivalTest
         Drive("wait-for dead = true\nwait-for object KillerPortrait\nexpect creature-state wolf != Mad");
         Assert.True(Time.Now - firstBite > 10, "a newcomer has time to react");
         Assert.False(wolf.creatureStats.isLoadAgression);
+    }
+
+    [Fact]
+    public void By_day_wolves_leave_players_in_villages_alone_unless_they_are_hit()
+    {
+        EnterSurvival(VillageLifeTests.VillageWorld + " mode=Survival name=Village");
+        Drive("goto-village\nwait-for grounded = true");
+        LightDayNight.Instance!.realtimeCurrent = 0.9f;
+        Spawn("wolf", Ahead(6));
+        Drive("wait-for creature-state wolf = Mad");
+        LightDayNight.Instance.realtimeCurrent = 0.5f;
+        Drive("wait 0.5\nexpect creature-state wolf != Mad\nwait 3\nexpect creature-state wolf != Mad\nhit wolf 1\nwait-for creature-state wolf = Mad");
     }
 
     [Theory]

@@ -54,7 +54,7 @@ public sealed partial class CharacterSystem
                 character.damagedTime = 0;
             if (character.WasJustHit)
                 return damagedState;
-            if (player is not null && (player.room.IsClosedTo(character.Cell) || WorldEntity.IsInsideAdventureArea(Vector3.Round(player.Transform.Position, MidpointRounding.ToNegativeInfinity))))
+            if (player?.IsOpenTo(character) == false)
                 return idleState;
             var distance = Vector3.Distance(character.Position, target);
             character.madTime = distance > FarPlayerDistance ? character.madTime - Time.Delta : AngerSeconds;

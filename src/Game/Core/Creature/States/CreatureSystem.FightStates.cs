@@ -76,7 +76,7 @@ public sealed partial class CreatureSystem
                 return idleState;
             var targetTransform = bot?.Transform ?? player!.Transform;
             var target = targetTransform.Position;
-            if (bot is null && (player!.room.IsClosedTo(creature.Cell) || WorldEntity.IsInsideAdventureArea(Vector3.Round(target, MidpointRounding.ToNegativeInfinity))))
+            if (bot is null && !player!.IsOpenTo(creature))
                 return idleState;
             creature.madTime = creature.GetHorizontalDistance(target) > FarPlayerDistance ? creature.madTime - Time.Delta : AngerSeconds;
             if (creature.madTime <= 0)

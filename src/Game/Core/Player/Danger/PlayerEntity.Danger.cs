@@ -16,7 +16,11 @@ public sealed partial class PlayerEntity
 
     float truceEnd;
 
-    internal bool HasTruce => Time.Now < truceEnd;
+    /// <summary>After a death, and by day in a village, only those whom the player has hit attack.</summary>
+    internal bool HasTruce => Time.Now < truceEnd || !CreatureSystem.IsAgressionDayTime && IsInVillage;
+
+    /// <summary>Not in a cellar or cave below it.</summary>
+    bool IsInVillage => VillageSystemStandard.Instance?.villageSystem.FindVillage(Transform.Position) is { generalLevel: var level } && Transform.Position.Y > level;
 
     internal NightHunt nightHunt => field ??= new(this);
 
@@ -24,7 +28,7 @@ public sealed partial class PlayerEntity
 
     /// <summary>The nearest living player whom an enemy would attack: one who is awake, outside the adventure area, not in a closed room, and has no truce with it.</summary>
     internal static (PlayerEntity? Player, float Distance) FindVictim(Agent enemy) =>
-        FindClosestAlive(enemy.Position, static (player, enemy) => player.IsOpenTo(enemy!), enemy);
+        FindClosestAlive(enemy.Position, static (player, enemy) => !player.IsAsleep && player.IsOpenTo(enemy!), enemy);
 
     /// <summary>Whether any player may see something at that position.</summary>
     internal static bool IsSeenByAny(Vector3 position)
@@ -53,5 +57,6 @@ public sealed partial class PlayerEntity
         provokedAgents.Clear();
     }
 
-    bool IsOpenTo(Agent enemy) => !IsInsideAdventureArea && !IsAsleep && (!HasTruce || provokedAgents.Contains(enemy)) && !room.IsClosedTo(enemy.Cell);
+    /// <summary>Whether an enemy may chase the player, asleep or not.</summary>
+    internal bool IsOpenTo(Agent enemy) => !IsInsideAdventureArea && (!HasTruce || provokedAgents.Contains(enemy)) && !room.IsClosedTo(enemy.Cell);
 }
