@@ -26,13 +26,14 @@ public sealed partial class CreatureSystem
 
     static bool HasHealth => WorldEntity.Instance is { modeData.noHealth: false };
 
-    /// <summary>Whether a wild creature that is after the player is within the radius, and not deep below.</summary>
+    /// <summary>Whether a wild creature that is after the player is within the radius, not deep below, and can get to the player.</summary>
     public static bool IsHostileCreatureNear(PlayerEntity player, float radius)
     {
         var position = player.Transform.Position;
         foreach (var creature in creatures.Active)
             if (creature.nearPlayer == player && !creature.isScaryTarget && !creature.isPet && !creature.isTamed
-                && creature.Position.Y >= position.Y - 2 && Vector3.Distance(creature.Position, position) < radius)
+                && creature.Position.Y >= position.Y - 2 && Vector3.Distance(creature.Position, position) < radius
+                && (creature.moveState == MoveState.Fly || creature.CanReach(position)))
                 return true;
         return false;
     }

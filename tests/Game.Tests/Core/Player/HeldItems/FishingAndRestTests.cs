@@ -79,7 +79,10 @@ public sealed class FishingAndRestTests : SurvivalTest
 
         Drive("aim ~ ~ ~3\nclick right\nwait-for activity = sleeping\nkey W\nwait 0.5\nexpect activity = none\nexpect view = First");
 
-        Drive("spawn spider ~6 ~ ~\nwait-for creatures = 1\nwait 1\nclick right\nexpect activity = none\nexpect \"You cant sleep when enemies near\"");
+        // An enemy that can't come in disturbs nobody, also where a window is open.
+        const string Walls = "~-1 ~ ~-1 ~-1 ~1 ~4 {0}\nfill ~1 ~ ~-1 ~1 ~1 ~4 {0}\nfill ~ ~ ~-1 ~ ~1 ~-1 {0}\nfill ~ ~ ~4 ~ ~1 ~4 {0}";
+        Drive($"fill {string.Format(Walls, "stone")}\nspawn spider ~6 ~ ~\nwait-for creature-state spider = Mad\nclick right\nwait-for activity = sleeping\nclick right\nwait 0.5");
+        Drive($"fill {string.Format(Walls, "air")}\nwait-for creature-state spider = Mad\nclick right\nexpect activity = none\nexpect \"You cant sleep when enemies near\"");
     }
 
     [Fact]
