@@ -82,7 +82,17 @@ public class GuestPlayerTests : GuestTest
         Drive("teleport 123 66 120");
         RunUntil(static () => FindGold() is { Age: > 4 });
         for (var end = Time.RealTimeSeconds + 2; Time.RealTimeSeconds < end; RunFrames())
+        {
             NetworkManager.RPC_RequestPickUp(Runner, FindGold()?.Object);
+            // The server ends the connection of a guest who floods it.
+            Thread.Sleep(50);
+        }
+        Assert.NotNull(FindGold());
+
+        // The guest takes only its own of two equal stacks.
+        Drive("teleport 120 66 120\ngive ingotGold 5\nwait 2\nexpect item-count ingotGold = 5");
+        Player.DamageSelf(Player.configData.maxHealth);
+        Drive("wait-for dead = true\nwait 0.1\nrespawn\nwait-for dead = false\nteleport 120 66 120\nwait-for item-count ingotGold = 5\nwait 2\nexpect item-count ingotGold = 5");
         Assert.NotNull(FindGold());
 
         static DropEntity? FindGold() => DropEntity.All.FirstOrDefault(static drop => drop.drop?.baseData?.Name == "ingotGold");

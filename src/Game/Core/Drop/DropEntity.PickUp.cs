@@ -11,12 +11,6 @@ public sealed partial class DropEntity
     /// <summary>The horizontal distance at which the master still grants a pick-up. Generous, because the player's position arrives late.</summary>
     const float MaxGrantDistance = 8;
 
-    /// <summary>For so long after a death, in seconds, the others leave the things to the player who has lost them.</summary>
-    const float OwnerSeconds = 180;
-
-    /// <summary>Whether the local player has lost it by dying. Known once that player has tried to pick it up.</summary>
-    bool isOwn;
-
     /// <summary>The <see cref="Time.Now"/> before which this peer neither picks the drop up nor grants it.</summary>
     float cantTakeTime;
 
@@ -26,11 +20,9 @@ public sealed partial class DropEntity
     /// <summary>Picks the drop up for the local player, if its delay is over and it fits. Returns whether it did so or asked the master.</summary>
     public bool TriggerAction(PlayerEntity character)
     {
-        if (Time.Now < cantTakeTime || drop is null || !character.IsMine || !CanPickUp(character) || !character.Local.IsCanAddItem(drop))
+        if (Time.Now < cantTakeTime || drop is null || !character.IsMine || !CanPickUp(character) || IsKeptFrom(character) || !character.Local.IsCanAddItem(drop))
             return false;
-        isOwn = isOwn || character.Local.LostItemSlots.Touch(this);
-        if (IsFromDeath && !isOwn && Age < OwnerSeconds && PlayerEntity.All.Count > 1)
-            return false;
+        character.Local.LostItemSlots.Touch(this);
         if (HasStateAuthority)
         {
             Runner!.Despawn(Object);
@@ -47,11 +39,14 @@ public sealed partial class DropEntity
     internal void TryGrant(PlayerRef client)
     {
         if (!HasStateAuthority || Time.Now < cantTakeTime || PlayerEntity.GetPlayerByRef(client) is not { isNetDied: false } player
-            || !string.IsNullOrEmpty(ownerId) && ownerId != player.Guid && Age < OwnerSeconds || !player.CanReach(Location with { Y = player.Transform.Position.Y }, MaxGrantDistance))
+            || IsKeptFrom(player) || !player.CanReach(Location with { Y = player.Transform.Position.Y }, MaxGrantDistance))
             return;
         NetworkManager.RPC_GrantPickUp(Runner, client, Stack);
         Runner!.Despawn(Object);
     }
+
+    /// <summary>Whether it waits for another player in the world, who has lost it by dying.</summary>
+    bool IsKeptFrom(PlayerEntity player) => PlayerEntity.GetPlayerByRef(LostBy) is { } owner && owner != player;
 
     static bool CanPickUp(PlayerEntity player) => !player.isNetDied && player.stateData.health > 0;
 

@@ -40,9 +40,6 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     /// <summary>On the master: the address of the guest who dropped it (<see cref="Session.Runner.GetAddressId"/>), or 0.</summary>
     long source;
 
-    /// <summary>On the master: the id of the user who lost it by dying, if known.</summary>
-    string? ownerId;
-
     /// <summary>The seconds that a drop from a save had lain before.</summary>
     float savedAge;
 
@@ -56,6 +53,9 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
 
     /// <summary>Seconds after appearing before the drop can be picked up.</summary>
     [Networked] public partial float TakeDelay { get; set; }
+
+    /// <summary>Who lost it by dying, if known.</summary>
+    [Networked] private partial PlayerRef LostBy { get; set; }
 
     /// <summary>What a pick-up adds; null if <see cref="Stack"/> is invalid.</summary>
     public Slot? drop { get; private set; }
@@ -85,7 +85,7 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     }
 
     /// <summary>Asks the master for a drop with the slot's contents. With a negative delay it can be taken immediately.</summary>
-    public static void Spawn(Slot? dropSlot, Vector3 position, float takeDelay, bool isRandom, string? ownerId = null, long source = 0)
+    public static void Spawn(Slot? dropSlot, Vector3 position, float takeDelay, bool isRandom, PlayerRef? lostBy = null, long source = 0)
     {
         if (dropSlot?.baseData is null)
         {
@@ -99,7 +99,7 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
             position = ClampToColumn(position + new Vector3(range.PickRandom(), 0, range.PickRandom()), Vector3Int.CellOf(position));
         }
         if (NetworkManager.IsMasterClient)
-            SpawnOnMaster(DropStack.From(dropSlot), position, takeDelay, ownerId, source: source);
+            SpawnOnMaster(DropStack.From(dropSlot), position, takeDelay, lostBy, source: source);
         else if (NetworkManager.IsClient)
         {
             NetworkManager.RPC_ServerSpawnDropEntity(NetworkManager.Instance!.Runner, position, DropStack.From(dropSlot), takeDelay);
@@ -122,28 +122,28 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     /// <param name="stack">What lies there.</param>
     /// <param name="position">The center of its bottom.</param>
     /// <param name="takeDelay">Seconds before it can be picked up.</param>
-    /// <param name="ownerId">The id of the user who lost it by dying, or empty if only the death is known.</param>
+    /// <param name="lostBy">The player who lost it by dying, or none if only the death is known.</param>
     /// <param name="age">For a drop from a save, how many seconds it had lain there.</param>
     /// <param name="source">The address of the guest who dropped it.</param>
-    internal static void SpawnOnMaster(DropStack stack, Vector3 position, float takeDelay, string? ownerId = null, float age = 0, long source = 0)
+    internal static void SpawnOnMaster(DropStack stack, Vector3 position, float takeDelay, PlayerRef? lostBy = null, float age = 0, long source = 0)
     {
         if (NetworkManager.Instance?.Runner is not { } runner)
             return;
         position = LimitBounds(position);
         position = ClampToColumn(position, Vector3Int.CellOf(position));
-        if (spawnedDrops.Count >= CrowdSize && ownerId is null && takeDelay <= 0 && FindJoinable(stack, position, source) is { } joined)
+        if (spawnedDrops.Count >= CrowdSize && lostBy is null && takeDelay <= 0 && FindJoinable(stack, position, source) is { } joined)
         {
             (stack, position, age) = (stack with { Count = stack.Count + joined.Stack.Count }, joined.Location, Math.Min(age, joined.Age));
             runner.Despawn(joined.Object);
         }
         else if (FindExcess(source) is { } excess)
             runner.Despawn(excess.Object);
-        runner.Spawn(ownerId is null ? Path : DeathPath, position, Quaternion.Identity, beforeSpawned: spawned =>
+        runner.Spawn(lostBy is null ? Path : DeathPath, position, Quaternion.Identity, beforeSpawned: spawned =>
         {
             var entity = spawned.Get<DropEntity>()!;
             (entity.Stack, entity.TakeDelay, entity.Position, entity.Rotation) = (stack, takeDelay, position, Quaternion.Identity);
             entity.savedAge = Math.Clamp(age, 0, LifeTime - MinSecondsAfterLoad);
-            (entity.source, entity.ownerId) = (source, ownerId);
+            (entity.source, entity.LostBy) = (source, lostBy.GetValueOrDefault());
         });
     }
 

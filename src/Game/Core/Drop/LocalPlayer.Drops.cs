@@ -30,7 +30,7 @@ public sealed partial class LocalPlayer
         if (slots.Length > 0)
             LostItemSlots.RememberDeath(position);
         if (NetworkManager.IsMasterClient)
-            Array.ForEach(slots, slot => PlayerEntity.SpawnDrop(slot, position, PlayerEntity.ThrowTakeDelay, Entity.Guid));
+            Array.ForEach(slots, slot => PlayerEntity.SpawnDrop(slot, position, PlayerEntity.ThrowTakeDelay, Entity.GetPlayer()));
         else
             NetworkManager.SendPlayerDrops(slots);
         Inventory.ClearAll();

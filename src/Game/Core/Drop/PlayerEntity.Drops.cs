@@ -1,3 +1,5 @@
+using Tamberlyn.Session;
+
 namespace Tamberlyn.Game;
 
 /// <summary>How a player's items get onto the ground.</summary>
@@ -37,9 +39,9 @@ public sealed partial class PlayerEntity
     /// <param name="drop">What is copied.</param>
     /// <param name="position">Where it appears.</param>
     /// <param name="takeDelay">Seconds before it can be picked up.</param>
-    /// <param name="ownerId">The id of the user who lost it by dying.</param>
+    /// <param name="lostBy">The player who lost it by dying.</param>
     /// <param name="source">On the master, the address of the guest whose drop it is.</param>
-    public static void SpawnDrop(Slot? drop, Vector3 position, float takeDelay, string? ownerId = null, long source = 0)
+    public static void SpawnDrop(Slot? drop, Vector3 position, float takeDelay, PlayerRef? lostBy = null, long source = 0)
     {
         if (WorldEntity.Instance is { modeData.noDrop: true })
             return;
@@ -50,8 +52,8 @@ public sealed partial class PlayerEntity
         else if (NetworkManager.IsClient)
             NetworkManager.SendPlayerDrop(drop);
         // At once, because a save that comes next has neither the player's items nor what still waits in a queue.
-        else if (ownerId is not null)
-            DropEntity.Spawn(drop, position, takeDelay + ExtraTakeDelay, isRandom: true, ownerId, source);
+        else if (lostBy is not null)
+            DropEntity.Spawn(drop, position, takeDelay + ExtraTakeDelay, isRandom: true, lostBy, source);
         else
             DropEntity.SpawnSoon(drop.Copy(), position, takeDelay + ExtraTakeDelay, isRandom: true, source);
     }

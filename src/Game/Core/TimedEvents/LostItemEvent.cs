@@ -1,3 +1,5 @@
+using Tamberlyn.Session;
+
 namespace Tamberlyn.Game;
 
 /// <summary>Puts back a stack that lay on the ground when the world was saved. Drops themselves are not saved.</summary>
@@ -23,7 +25,7 @@ public sealed class LostItemEvent : TimedEvent
 
     DropStack Stack => new(id, count, durability, enchantment);
 
-    public override void Execute() => DropEntity.SpawnOnMaster(Stack, position, takeDelay: 0, ownerId: isOrdinary ? null : "", age);
+    public override void Execute() => DropEntity.SpawnOnMaster(Stack, position, takeDelay: 0, lostBy: isOrdinary ? null : PlayerRef.None, age);
 
     internal override TimedEvent? Rebuild() =>
         !float.IsFinite(position.LengthSquared() + age) || BlockUtil.IsOutsideWorld(Vector3Int.CellOf(position)) || Stack.ToSlot() is null ? null : (LostItemEvent)Clone();

@@ -48,7 +48,7 @@ public sealed partial class NetworkManager
         var position = player.DeathDropPosition;
         foreach (var stack in stacks)
             if (AcceptDrop(call, position, stack) is { } slot)
-                PlayerEntity.SpawnDrop(slot, position, PlayerEntity.ThrowTakeDelay, player.Guid, GetAddress(call));
+                PlayerEntity.SpawnDrop(slot, position, PlayerEntity.ThrowTakeDelay, call.Sender, GetAddress(call));
     }
 
     static Slot? AcceptDrop(CallInfo call, Vector3 position, DropStack stack) =>

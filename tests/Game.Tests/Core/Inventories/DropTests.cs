@@ -39,7 +39,7 @@ public class DropTests : SurvivalTest
         DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("sand")), Player.Transform.Position, takeDelay: 10, source: 7);
         DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("stone")), Player.Transform.Position, takeDelay: 10);
         for (var i = 0; i < DropEntity.MaxGuestDrops; i++)
-            DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("swordWood")), Player.Transform.Position, takeDelay: 10, ownerId: "", source: 7);
+            DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("swordWood")), Player.Transform.Position, takeDelay: 10, lostBy: new(), source: 7);
         Assert.Equal(("stone", DropEntity.MaxGuestDrops + 1), (DropEntity.All[0].drop!.baseData!.Name, DropEntity.All.Count));
     }
 

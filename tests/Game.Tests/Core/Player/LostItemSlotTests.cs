@@ -26,7 +26,7 @@ public sealed class LostItemSlotTests : SurvivalTest
         Local.Equipment.Update(CreateSlot("bootsIron"), Equipment.BOOTS);
         var before = Carried;
         // Somebody else's sword lies there too, and comes into reach first.
-        DropEntity.Spawn(CreateSlot("swordGold"), Player.Transform.Position, 5, isRandom: false, ownerId: "");
+        DropEntity.Spawn(CreateSlot("swordGold"), Player.Transform.Position, 5, isRandom: false, lostBy: new());
         Die(7);
 
         Drive(AtSecond);
