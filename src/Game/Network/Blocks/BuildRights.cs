@@ -32,7 +32,8 @@ static class BuildRights
 
     /// <summary>Blocks that destroy others, hurt players or carry them away. No building has them, so whoever places one stands nearby.</summary>
     public static bool IsPlacedByHand(int block) => BlockDataBase.Instance is var blocks
-        && (block == blocks.dynamite.id || block == blocks.dynamiteTriggered.id || block == blocks.lava.id || block == blocks.fire.id || block == BlockDataBase.PortalID);
+        && (block == blocks.dynamite.id || block == blocks.dynamiteTriggered.id || block == blocks.lava.id || block == blocks.fire.id
+            || block == blocks.spikeTrap.id || block == blocks.arrowTrap.id || block == BlockDataBase.PortalID);
 
     static bool IsUnbreakable(int block) => BlockDataBase.Get(block) is { durability: >= Unbreakable, isHideInInventory: true };
 

@@ -3,6 +3,9 @@ namespace Tamberlyn.Game;
 /// <summary>Where the player can act.</summary>
 public sealed partial class PlayerEntity
 {
+    /// <summary>In blocks, between what is seen of a fast traveller and the body.</summary>
+    const float MaxLag = 5;
+
     /// <summary>Kept per player and not per object, or a new object would be a way to anywhere.</summary>
     BodyPosition body = new();
 
@@ -14,6 +17,9 @@ public sealed partial class PlayerEntity
 
     /// <summary>Whether the player can act at the position. The one answer for every call that concerns a position.</summary>
     public bool CanReach(Vector3 position, float distance) => KnownPosition is { } known && Vector3.Distance(known, position) <= distance;
+
+    /// <summary>False while its own peer claims that the player is somewhere else than the body can be.</summary>
+    internal bool IsWhereSeen => CanReach(Transform.Position, MaxLag);
 
     /// <summary>The master moves the player. Called on every peer, so that the others expect it there.</summary>
     internal void Teleport(Vector3 destination)

@@ -81,7 +81,7 @@ public sealed partial class PlayerEntity
 
     void OnRPC_SyncMount(Vector3 position)
     {
-        if (Mount?.creature is not { } creature || !float.IsFinite(position.LengthSquared()))
+        if (Mount?.creature is not { } creature || !CanReach(position, MaxTameDistance))
             return;
         creature.isAccelerated = Vector3.Distance(creature.Position, position) > MinMountStep;
         creature.Position = Agent.ClampToWorld(position);
