@@ -52,7 +52,7 @@ public sealed partial class PlayerEntity
     bool TryRegister()
     {
         owner = Object!.InputAuthority;
-        if (owner.IsNone || GetPlayerByRef(owner) is not null)
+        if (owner.IsNone || spawnedPlayers.Exists(other => other.owner == owner && other.Runner == Runner))
         {
             SceneObject.SetActive(false);
             // Deferred, because the object's other behaviours have yet to spawn.
