@@ -35,6 +35,9 @@ public sealed class NetworkTransform : NetworkBehaviour
     /// <summary>A larger distance between two snapshots counts as a teleport and is not interpolated.</summary>
     public float TeleportDistance { get; set; } = 16;
 
+    /// <summary>On the other peers: where the object is shown instead of the position that its state authority reports. Null to believe everything.</summary>
+    public Func<Vector3, Vector3>? Correct { get; set; }
+
     /// <summary>The number of poses received, for measuring the update rate.</summary>
     internal int ReceivedPoseCount { get; private set; }
 
@@ -104,8 +107,10 @@ public sealed class NetworkTransform : NetworkBehaviour
         var alpha = b.Time > a.Time ? (float)Math.Clamp((playbackTime - a.Time) / (b.Time - a.Time), 0, 1) : 1;
         if (Vector3.DistanceSquared(a.Position, b.Position) > TeleportDistance * TeleportDistance)
             alpha = 1;
-        isPlaybackFinished = next == count - 1 && alpha == 1;
-        Transform.SetPositionAndRotation(Vector3.Lerp(a.Position, b.Position, alpha), Quaternion.Slerp(a.Rotation, b.Rotation, alpha));
+        var reported = Vector3.Lerp(a.Position, b.Position, alpha);
+        var shown = Correct?.Invoke(reported) ?? reported;
+        isPlaybackFinished = next == count - 1 && alpha == 1 && shown == reported;
+        Transform.SetPositionAndRotation(shown, Quaternion.Slerp(a.Rotation, b.Rotation, alpha));
     }
 
     /// <summary>Gets the pose to send, if any. <paramref name="isRestPose"/> is true once, after the object has stopped.</summary>

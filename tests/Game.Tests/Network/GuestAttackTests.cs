@@ -1,3 +1,4 @@
+using System.Globalization;
 using Tamberlyn.Session;
 
 namespace Tamberlyn.Game.Tests.Network;
@@ -269,7 +270,9 @@ public sealed class GuestAttackTests : GuestTest
         host.Drive($"teleport {far.X} {far.Y} {far.Z}\nset-block ~2 ~ ~ dynamite");
         far += new Vector3Int(2, 0, 0);
         Local.PerformTeleport(far + Vector3Int.Up);
-        RunFrames(5);
+        // Whoever stood there would block the view, press plates and draw animals along.
+        RunUntil(() => ReadSeenX() < far.X + 107);
+        Assert.True(ReadSeenX() > far.X + 40);
         NetworkManager.SendUpdateBlockOthers(far + Vector3Int.Up, 0, (ushort)BlockDataBase.Instance.stone.id, dropReplaced: false);
         NetworkManager.RPC_TriggerDynamite(Runner, far);
         // The host takes it back.
@@ -281,6 +284,8 @@ public sealed class GuestAttackTests : GuestTest
             NetworkManager.RPC_TriggerDynamite(Runner, far);
             return host.Read($"block {far.X} {far.Y} {far.Z}") != "dynamite";
         });
+
+        float ReadSeenX() => float.Parse(host.Read($"position-of {Player.Nickname}").Split(' ')[0], CultureInfo.InvariantCulture);
     }
 
     [Fact]

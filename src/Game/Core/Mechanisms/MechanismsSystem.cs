@@ -102,7 +102,7 @@ public sealed partial class MechanismsSystem : Component
     static bool IsOccupied(Vector3Int cell)
     {
         foreach (var player in PlayerEntity.All)
-            if (player.StandingCell == cell && player.IsWhereSeen)
+            if (player.StandingCell == cell)
                 return true;
         return false;
     }

@@ -17,7 +17,7 @@ public sealed partial class CreatureSystem
             if (Time.Now < nextCheckTime)
                 return;
             nextCheckTime = Time.Now + CheckSeconds;
-            foreach (var owner in PlayerEntity.All.Where(static player => player.IsWhereSeen))
+            foreach (var owner in PlayerEntity.All)
                 // A recalled pet is added to the list again.
                 foreach (var pet in owner.PetList.Values.ToArray())
                     if (!owner.isNetDied && pet.Exists() && pet.creature is { isDead: false, usedAsMount: false } creature

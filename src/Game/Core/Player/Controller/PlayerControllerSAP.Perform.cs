@@ -185,7 +185,7 @@ public sealed partial class PlayerControllerSAP
         var push = Vector3.Zero;
         // A player who is already inside a vehicle's box, after loading or being run over, must be able to walk out.
         foreach (var hit in cols.AsSpan(0, count))
-            if (hit.Distance > 0 && hit.Collider.SceneObject.GetInParents<VehicleEntity>() is not { IsSolid: false })
+            if (hit.Distance > 0)
                 push += hit.Normal;
         if (push == default)
             return displacement;

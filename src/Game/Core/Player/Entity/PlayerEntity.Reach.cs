@@ -3,8 +3,11 @@ namespace Tamberlyn.Game;
 /// <summary>Where the player can act.</summary>
 public sealed partial class PlayerEntity
 {
-    /// <summary>In blocks, between what is seen of a fast traveller and the body.</summary>
+    /// <summary>In blocks. How far the body of a fast traveller may lag behind what is seen.</summary>
     const float MaxLag = 5;
+
+    /// <summary>Where the player's own peer says that the player is.</summary>
+    Vector3 reportedPosition;
 
     /// <summary>Kept per player and not per object, or a new object would be a way to anywhere.</summary>
     BodyPosition body = new();
@@ -18,14 +21,18 @@ public sealed partial class PlayerEntity
     /// <summary>Whether the player can act at the position. The one answer for every call that concerns a position.</summary>
     public bool CanReach(Vector3 position, float distance) => KnownPosition is { } known && Vector3.Distance(known, position) <= distance;
 
-    /// <summary>False while its own peer claims that the player is somewhere else than the body can be.</summary>
-    internal bool IsWhereSeen => CanReach(Transform.Position, MaxLag);
-
     /// <summary>The master moves the player. Called on every peer, so that the others expect it there.</summary>
     internal void Teleport(Vector3 destination)
     {
         body.Teleport(destination);
         Local?.TeleportPlayerLPC(destination);
+    }
+
+    /// <summary>The others see and ask a player only where the body can be.</summary>
+    Vector3 CorrectPosition(Vector3 reported)
+    {
+        reportedPosition = reported;
+        return isNetDied || KnownPosition is not { } known || owner == Runner?.MasterPlayer || Vector3.Distance(known, reported) <= MaxLag ? reported : known;
     }
 
     /// <summary>Once per frame. The dead stay where they died, because that decides where they respawn.</summary>
@@ -37,7 +44,7 @@ public sealed partial class PlayerEntity
         if (body.Value is null)
             body.Teleport(WorldEntity.Instance!.playerSaveDictionary.GetValueOrDefault(Guid)?.GetPosition() ?? LocalPlayer.FindStart(owner).Position);
         if (!isNetDied)
-            body.Follow(Transform.Position);
+            body.Follow(reportedPosition);
         if (IsAsleep)
             bed = Vector3Int.CellOf(body.Value!.Value);
     }

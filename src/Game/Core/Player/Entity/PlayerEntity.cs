@@ -45,6 +45,8 @@ public sealed partial class PlayerEntity : NetworkBehaviour
         }
         else
         {
+            reportedPosition = Transform.Position;
+            Get<NetworkTransform>()!.Correct = CorrectPosition;
             // The session properties only hold the time of day at which the world was opened.
             NetworkManager.SendDayTime(GetPlayer());
             NetworkManager.RequestViewDistance(GetPlayer());

@@ -26,9 +26,6 @@ public sealed partial class VehicleEntity
 
     const int entityMask = Layers.DefaultMask & ~(1 << RenderLayers.Vehicle);
 
-    /// <summary>Where the owner can have driven it. Another peer could put its vehicle anywhere.</summary>
-    Vector3 crediblePosition;
-
     readonly VehicleObstacles obstacles = new();
     readonly Collider[] _cols = new Collider[64];
 
@@ -40,9 +37,6 @@ public sealed partial class VehicleEntity
 
     Vector3 _boundsSize => visual!.bounds;
 
-    /// <summary>Whether players collide with it.</summary>
-    internal bool IsSolid => HasStateAuthority || Vector3.Distance(crediblePosition, Transform.Position) < 2;
-
     protected override void NetworkTick()
     {
         DeactivateIfAbandoned();
@@ -51,11 +45,7 @@ public sealed partial class VehicleEntity
         if (Runner!.IsMaster)
             HitAgents(HasStateAuthority ? state.direction : observedVelocity * TickDelta);
         if (!HasStateAuthority)
-        {
-            if (FindOwner()?.CanReach(Transform.Position, MaxSpawnDistance) != false)
-                crediblePosition = Transform.Position;
             return;
-        }
         if (state.durability <= 0)
             StartDestroySequence();
         var driving = ReadDrivingValues(data);
@@ -66,6 +56,10 @@ public sealed partial class VehicleEntity
         if (UpdatePhysics(data))
             Transform.Position += state.direction;
     }
+
+    /// <summary>Another peer could put its vehicle anywhere. The others see it only where its owner can have driven it.</summary>
+    Vector3 CorrectPosition(Vector3 reported) =>
+        Object!.StateAuthority == Runner!.MasterPlayer || FindOwner()?.CanReach(reported, MaxSpawnDistance) == true ? reported : Transform.Position;
 
     Vector3 ReadDrivingValues(VehicleData tuning)
     {
@@ -151,10 +145,9 @@ public sealed partial class VehicleEntity
         var speed = step.Length();
         if (!settings.hitEntities || speed < settings.entityDamageVelocityThreshold * TickDelta)
             return;
-        // Another peer could put its vehicle anywhere.
-        var owner = FindOwner();
-        if (!HasStateAuthority && (speed > MaxSpeed * TickDelta || owner?.CanReach(Transform.Position, MaxSpawnDistance) != true))
+        if (!HasStateAuthority && speed > MaxSpeed * TickDelta)
             return;
+        var owner = FindOwner();
         var push = (step * settings.entityHitStrength) with { Y = ThrowUpSpeed };
         var damage = settings.damageEntities ? (int)(speed * settings.damageEntitiesMultiplier) : 0;
         var count = Physics.OverlapBox(Transform.Position, _boundsSize / 2, _cols, Transform.Rotation, entityMask);

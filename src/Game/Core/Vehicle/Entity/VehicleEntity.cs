@@ -112,7 +112,8 @@ public sealed partial class VehicleEntity : NetworkBehaviour
     protected override void Spawned()
     {
         WorldEntity.activeVehicles.Add(this);
-        crediblePosition = Transform.Position;
+        if (Get<NetworkTransform>() is { } pose)
+            pose.Correct = CorrectPosition;
         (settings, savedOwnerName) = (VehicleDatabase.Settings, OwnerName);
         HandleAuthority();
         if (VehicleDatabase.Get(vehicleID) is { } product)
