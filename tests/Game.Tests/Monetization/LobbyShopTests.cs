@@ -37,7 +37,9 @@ public class LobbyShopTests : RealGameTest
             click object BodyTab
             click object skin_dark
             click object CharacterMenu/Action
-            click "Take off"
+            expect no "Take off"
+            click object skin_fair
+            click object CharacterMenu/Action
             key Escape
             wait-for no object CharacterMenu
             expect object MarketMenu
