@@ -202,6 +202,8 @@ public class ManualBuildingTests : SurvivalTest
             Player.TakeDamagePlayerLPC("Wolf", damage: 1, direction: 0, force: 0, damagerSource: PlayerEntity.DamagerSource.Creature);
             Drive("wait 0.3\nexpect building = none\nexpect view = First\nexpect object Quickbar");
             Assert.True(Local.camera!.Enabled && MeasureSpeed() > 1, view);
+            // What is opened during an attack stays open.
+            Drive("wait 5");
         }
     }
 
