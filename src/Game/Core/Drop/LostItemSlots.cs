@@ -30,12 +30,12 @@ sealed class LostItemSlots(QuickBar quickBar, Equipment equipment, Inventory inv
         Array.Clear(pickedUp);
     }
 
-    /// <summary>
-    /// Call it before a drop is picked up. Only what was touched returns to its slot, not an equal stack from elsewhere. Returns false if no death had cost it.
-    /// </summary>
-    public bool Touch(DropEntity drop) =>
-        drop is { IsFromDeath: true, drop: { } stack } && Find(stack, (death, entry) => !touched.Contains(entry) && IsNear(death.position, drop.Location)) is var (death, index)
-        && touched.Add(deaths[death].slots[index]!);
+    /// <summary>Call it before a drop is picked up. Only what was touched returns to its slot, not an equal stack from elsewhere.</summary>
+    public void Touch(DropEntity drop)
+    {
+        if (drop is { IsFromDeath: true, drop: { } stack } && Find(stack, (death, entry) => !touched.Contains(entry) && IsNear(death.position, drop.Location)) is var (death, index))
+            touched.Add(deaths[death].slots[index]!);
+    }
 
     /// <summary>Puts a stack where it lay at a death. Returns false if no death had cost it, or its place is taken.</summary>
     public bool TryReturn(Slot stack)

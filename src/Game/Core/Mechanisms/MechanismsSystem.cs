@@ -91,7 +91,10 @@ public sealed partial class MechanismsSystem : Component
             || mechanisms._switchesToReturn.TryGetValue(position, out var returnTime) && Time.Now < returnTime - _returnDelay + MinSignalInterval)
             return;
         mechanisms.AddTurnedSwitch(position);
-        if (call.IsLocal || NetworkManager.Instance!.GetPeer(call.Sender).SignalledCells is not { } visited || !visited.TryTake(MaxCellsPerSecond, events: 0))
+        if (call.IsLocal)
+            return;
+        var visited = NetworkManager.Instance!.GetPeer(call.Sender).SignalledCells;
+        if (!visited.TryTake(MaxCellsPerSecond, events: 0))
             return;
         mechanisms.Follow(position, call.Sender);
         visited.TryTake(MaxCellsPerSecond, mechanisms._passedBlocks.Count);

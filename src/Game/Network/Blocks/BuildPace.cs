@@ -21,7 +21,7 @@ sealed class BuildPace
     /// </summary>
     const int DemolishedPerMinute = 4096;
 
-    /// <summary>What dynamite, lava, fire and portals count for where nothing is built. That allows for one in every click.</summary>
+    /// <summary>What a block of <see cref="BuildRights.IsPlacedByHand"/> counts for where nothing is built. That allows for one in every click.</summary>
     const int HandPlacedCost = 8;
 
     readonly Allowance changes = new(PlayerBurst * PlayersPerAddress, ChangedPerMinute * PlayersPerAddress);
