@@ -18,34 +18,32 @@ static class BlockModelWriter
     /// <summary>Selects the tile from the four horizontal neighbors, including those in other chunks.</summary>
     /// <param name="chunk">The chunk whose mesh receives the model.</param>
     /// <param name="cell">The index of the block's cell.</param>
-    /// <param name="block">The connecting block.</param>
+    /// <param name="block">The connecting block. The main thread may have replaced it in the chunk since the mesher read it.</param>
     /// <param name="connects">Given the block, a neighbour and the offset to it, returns whether they connect.</param>
     public static bool AddRuled<TUvs>(Chunk chunk, int cell, BlockData block, Func<BlockData, BlockData, Vector3Int, bool> connects) where TUvs : struct, IUvLayout
     {
-        var id = chunk.blocks![cell];
         LogModel("BuildRuled", chunk, cell);
-        if (ChunkCustomMesh.Find(id) is not { Tiles: not null } models)
+        if (ChunkCustomMesh.Find(block.id) is not { Tiles: not null } models)
         {
-            Log.Error($"ruledMeshDict dont contain {id}");
+            Log.Error($"ruledMeshDict dont contain {block.id}");
             return false;
         }
         var position = chunk.position + ChunkCells.LocalPositionOf(cell);
         var (model, quarterTurns) = SelectRuledModel(models, GetConnections(position, block, connects));
         if (model is null)
         {
-            Log.Error($"Null fallback tile for {id}");
+            Log.Error($"Null fallback tile for {block.id}");
             return false;
         }
         AddModel<TUvs>(chunk, cell, model, quarterTurns);
         if (models.Rise is not null)
-            AddRises<TUvs>(chunk, cell, models, position);
+            AddRises<TUvs>(chunk, cell, block.id, models, position);
         return true;
     }
 
     /// <summary>The parts of a wire that lead to wires on other levels.</summary>
-    static void AddRises<TUvs>(Chunk chunk, int cell, CustomBlockModels models, Vector3Int position) where TUvs : struct, IUvLayout
+    static void AddRises<TUvs>(Chunk chunk, int cell, int id, CustomBlockModels models, Vector3Int position) where TUvs : struct, IUvLayout
     {
-        var id = chunk.blocks![cell];
         if (BlockProvider.GetIgnorePerlin(position + Vector3Int.Up) == id)
             AddModel<TUvs>(chunk, cell, models.Column!, 0);
         for (var turns = 0; turns < 4; turns++)

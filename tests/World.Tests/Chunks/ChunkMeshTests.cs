@@ -150,6 +150,14 @@ public sealed class ChunkMeshTests : WorldTest
     }
 
     [Fact]
+    public void A_fence_that_is_replaced_while_it_is_meshed_is_still_drawn()
+    {
+        Put(1, 1, 1, BlockDataBase.TorchID, 4);
+        chunk.RunMesher();
+        Assert.True(BlockModelWriter.AddRuled<PlainUvs>(chunk, ChunkCells.IndexOf(new(1, 1, 1)), BlockDataBase.Instance.fenceWood, static (_, _, _) => false));
+    }
+
+    [Fact]
     public void A_missing_custom_mesh_affects_only_its_own_block()
     {
         var door = BlockDataBase.Instance.door;
