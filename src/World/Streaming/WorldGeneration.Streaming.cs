@@ -104,7 +104,10 @@ public static partial class WorldGeneration
             if (!isHost)
                 SendGeneratedChunkIds();
             foreach (var chunk in _ChunksToShow)
+            {
                 MarkSpawned(chunk);
+                WorldHost.Peer.OnGenerated(chunk);
+            }
         }
         if (WorldHost.Peer.IsMaster)
         {

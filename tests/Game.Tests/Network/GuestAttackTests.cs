@@ -389,6 +389,29 @@ public sealed class GuestAttackTests : GuestTest
     }
 
     [Fact]
+    public void Whoever_jumps_to_new_land_is_not_hurt_by_what_the_host_has_refused_there()
+    {
+        var host = Host(FlatWorld + " mode=Survival");
+        host.Drive("wait-for loaded = true\nteleport 30 66 20");
+        var victim = JoinProcess();
+        victim.Drive("wait-for loaded = true\nteleport 20 66 20\nwait-for grounded = true");
+        victim.AllowError("was ignored");
+        Join();
+        Drive("wait-for players = 3\nwait-for loaded = true\nteleport 20 66 235");
+        Fill(new(227, 25, 227), new(233, 65, 233), BlockDataBase.AirID);
+        Fill(new(200, 150, 100), new(239, 186, 139), BlockDataBase.Instance.stone.id);
+        // Until the host has generated the land, the pit may be there.
+        victim.Drive("wait-for players = 2\nteleport 230 66 230\nwait-for block 230 60 230 = stone\nexpect health = 20\nexpect y > 60");
+
+        static void Fill(Vector3Int from, Vector3Int to, int block)
+        {
+            foreach (var cell in new CellBox(from, to))
+                WorldGeneration.bulkUpdateBlocksInstant.AddBlock(cell, 0, (ushort)block);
+            NetworkManager.SendBulkUpdateBlock(WorldGeneration.bulkUpdateBlocksInstant);
+        }
+    }
+
+    [Fact]
     public void A_guest_gets_every_change_that_the_host_accepts_even_if_it_expects_the_sender_elsewhere()
     {
         Host(FlatWorld + " mode=Building").Drive("wait-for loaded = true");

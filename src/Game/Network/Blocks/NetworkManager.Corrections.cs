@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Runtime.InteropServices;
 using Tamberlyn.Session;
 
@@ -18,11 +19,6 @@ public sealed partial class NetworkManager
     /// <summary>From a player to the pivot of a building that is being written. It can be placed 50 blocks away.</summary>
     const float MaxBuildingDistance = 60;
 
-    /// <summary>Far more than a few modified clients can send before they are kicked.</summary>
-    const int MaxUnknownCells = 1024 * 1024;
-
-    const int UnknownCellsPerFrame = 1024;
-
     /// <summary>Only a modified client tries this many in a minute.</summary>
     const int MaxRefusedPerMinute = 7 * 4096;
 
@@ -41,8 +37,8 @@ public sealed partial class NetworkManager
     /// <summary>Corrected in this frame, whatever else guests send: where somebody stands, a late correction can kill.</summary>
     readonly List<Vector3Int> cellsToCorrect = [];
 
-    /// <summary>Refused changes in chunks that this peer has not generated. They wait until it has, which it does around each player.</summary>
-    readonly Queue<Vector3Int> unknownCells = [];
+    /// <summary>The cells of refused changes in chunks that this peer has not generated, by chunk id. It corrects them once it has, which it does around each player.</summary>
+    readonly Dictionary<int, BitArray> unknownCells = [];
 
     /// <summary>On a guest: changes that the master will probably refuse. If nothing else is heard of their cells, it has accepted them, because it knows more.</summary>
     readonly Dictionary<Vector3Int, (BlockChange Change, float EndTime)> heldChanges = [];
@@ -130,20 +126,20 @@ public sealed partial class NetworkManager
     void Correct(Vector3Int cell)
     {
         if (GetCurrentBlock(cell) is not null)
-        {
             cellsToCorrect.Add(cell);
-            return;
-        }
-        // The oldest has waited longest for a chunk that may never be generated.
-        if (unknownCells.Count == MaxUnknownCells)
-            unknownCells.Dequeue();
-        unknownCells.Enqueue(cell);
+        else
+            (CollectionsMarshal.GetValueRefOrAddDefault(unknownCells, ChunkUtil.GetChunkIdByWorldPosition(cell), out _) ??= new(4096))[ChunkCells.IndexOf(cell)] = true;
+    }
+
+    /// <summary>Call it when the chunk has been generated.</summary>
+    internal void CorrectChunk(Chunk chunk)
+    {
+        if (unknownCells.Remove(chunk.id, out var cells))
+            cellsToCorrect.AddRange(Enumerable.Range(0, cells.Count).Where(cells.Get).Select(cell => chunk.position + ChunkCells.LocalPositionOf(cell)));
     }
 
     void SendCorrections()
     {
-        for (var i = Math.Min(unknownCells.Count, UnknownCellsPerFrame); i > 0; i--)
-            Correct(unknownCells.Dequeue());
         if (cellsToCorrect.Count == 0)
             return;
         BroadcastCurrentBlocks(cellsToCorrect);
