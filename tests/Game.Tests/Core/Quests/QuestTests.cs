@@ -364,6 +364,12 @@ public sealed class QuestTests : SurvivalTest
         Drive("wait 1\nexpect \"to craft\"");
         Local.Inventory.Add(CreateSlot("stick", 4));
         RunUntil(() => QuestSystem.currentQuestTarget == workbench);
+
+        // Who has used up the logs is led to a tree again.
+        Drive("give woodOak\nstart-quest 1\nwait-for object CraftButton/Highlight\nexpect quest-target = none");
+        Local.Inventory.ClearAll();
+        Local.QuickBar.ClearAll();
+        RunUntil(() => QuestSystem.currentQuestTarget == tree);
     }
 
     [Fact]

@@ -9,7 +9,7 @@ public sealed partial class QuestGuidance
     QuestTargetData? shownIngredientStep;
 
     /// <summary>Returns false if the player has the ingredients and can go to the station.</summary>
-    bool TryShowIngredientStep(QuestTargetData craft, QuestTargetData station, LocalPlayer player, PlayerInterface hub)
+    bool TryShowIngredientStep(QuestTargetData craft, int[] station, LocalPlayer player, PlayerInterface hub)
     {
         var step = ingredientSteps.Find(craft);
         if (step?.targetType != shownIngredientStep?.targetType || !(step?.targetIds ?? []).AsSpan().SequenceEqual(shownIngredientStep?.targetIds))
@@ -20,7 +20,7 @@ public sealed partial class QuestGuidance
         if (step.targetType == QuestTarget.Block)
         {
             // With no tree in reach, the station at least shows what is missing.
-            SetSubstitutes(station.targetIds);
+            SetSubstitutes(station);
             FindClosestEntityTarget(step.targetIds, QuestTarget.Block, player.Entity);
             SetStepHint(isBlockMissing ? null : step);
             return true;

@@ -34,8 +34,13 @@ public sealed partial class QuestGuidance(QuestSystem quests)
                 continue;
             }
             hasWorldTarget |= target.targetType is QuestTarget.Block or QuestTarget.Creature or QuestTarget.Place;
-            if (target.targetType == QuestTarget.Block && quest.targets.ElementAtOrDefault(i + 1) is { } craft && TryShowIngredientStep(craft, target, player, hub))
+            // What the player crafts by hand needs no station.
+            var (craft, station) = target.targetType == QuestTarget.SimpleCraft ? (target, []) : (quest.targets.ElementAtOrDefault(i + 1), target.targetIds);
+            if (target.targetType is QuestTarget.Block or QuestTarget.SimpleCraft && craft is not null && TryShowIngredientStep(craft, station, player, hub))
+            {
+                hasWorldTarget = true;
                 break;
+            }
             if (!ShowTarget(target, player, hub) && target.nextCondition == NextTargetCondition.WaitCompletion)
                 break;
         }
