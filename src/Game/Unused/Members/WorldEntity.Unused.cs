@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Tamberlyn.Game;
 
-/// <summary>Circular map areas that override generation. Cleared when a world loads.</summary>
+/// <summary>Circular map areas that would override generation. Nothing adds any.</summary>
 public sealed partial class WorldEntity
 {
     public static ConcurrentBag<CircularDecal> MountainDecals = [];

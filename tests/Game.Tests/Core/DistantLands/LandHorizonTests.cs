@@ -1,4 +1,4 @@
-namespace Tamberlyn.Game.Tests.Core.Weather;
+namespace Tamberlyn.Game.Tests.Core.DistantLands;
 
 public sealed class LandHorizonTests
 {
