@@ -55,7 +55,7 @@ public sealed class RandomGuestTests : GuestTest
 
     public static TheoryData<int> Seeds => RandomPlayOptions.Seeds;
 
-    [Theory(Skip = "Not yet played with enough seeds"), MemberData(nameof(Seeds))]
+    [Theory, MemberData(nameof(Seeds))]
     public void A_distant_guest_can_send_anything_and_harms_nobody(int seed)
     {
         var random = new Random(seed);

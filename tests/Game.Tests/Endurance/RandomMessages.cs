@@ -22,6 +22,10 @@ sealed class RandomMessages(Runner runner, Random random)
     readonly RandomValues values = new(runner, random);
     readonly List<Message> sent = [];
     readonly Stopwatch play = Stopwatch.StartNew();
+
+    /// <summary>In half of the sessions. The master soon removes a guest who changes so many blocks.</summary>
+    readonly bool changesBlocks = random.Next(2) == 0;
+
     int sentCount;
 
     /// <summary>What the next messages are about, mostly.</summary>
@@ -82,7 +86,7 @@ sealed class RandomMessages(Runner runner, Random random)
 
     Message Create() => random.Next(20) switch
     {
-        0 or 1 => CreateBlockChanges(),
+        0 or 1 when changesBlocks => CreateBlockChanges(),
         2 => runner.IsMaster ? CreateDownload() : CreateRecord(),
         3 or 4 or 5 => CreateObjectMessage(),
         6 => CreateProperty(),
@@ -104,7 +108,9 @@ sealed class RandomMessages(Runner runner, Random random)
 
     Message CreateBlockChanges()
     {
-        var (stream, block, count) = (values.Pick(blockStreams), random.Next(3) == 0 ? 0 : values.Pick(RandomValues.Blocks), random.Next(2) == 0 ? random.Next(1, 10) : random.Next(1, 2000));
+        // The server disconnects a guest at once for the other streams.
+        var stream = runner.IsMaster ? values.Pick(blockStreams) : NetworkManager.BULK_UPDATE_BLOCK_STREAM_KEY;
+        var (block, count) = (random.Next(3) == 0 ? 0 : values.Pick(RandomValues.Blocks), random.Next(2) == 0 ? random.Next(1, 10) : random.Next(1, 2000));
         var keepsBlocks = random.Next(4) == 0;
         var changes = new BlockChange[count];
         for (var i = 0; i < count; i++)

@@ -37,7 +37,8 @@ sealed class RandomValues(Runner runner, Random random)
             return random.Next(20) == 0 ? null : PickObject(type);
         if (type.GetElementType() is { } item)
         {
-            var array = Array.CreateInstance(item, Pick([0, 1, 6, 30, ChestInteractEntity.SlotCount]));
+            // The server disconnects the sender of a larger call than the game makes.
+            var array = Array.CreateInstance(item, Pick([0, 1, 6, 30, item.IsPrimitive || depth > 0 ? ChestInteractEntity.SlotCount : 30]));
             for (var i = 0; i < array.Length; i++)
                 array.SetValue(Create(item, depth + 1), i);
             return array;
