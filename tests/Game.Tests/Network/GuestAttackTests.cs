@@ -212,6 +212,22 @@ public sealed class GuestAttackTests : GuestTest
     }
 
     [Fact]
+    public void What_a_guest_digs_displaces_only_the_own_drops()
+    {
+        HostHere(FlatWorld + " mode=Survival");
+        Drive("wait-for loaded = true\nwait-for grounded = true");
+        var home = PlayerCell;
+        var guest = JoinProcess();
+        guest.Drive($"wait-for loaded = true\nteleport {home.X + 3} {home.Y} {home.Z}");
+        // So far apart that equal drops don't join.
+        foreach (var cell in new CellBox(new(-6, 1, -6), new(5, 4, 5)))
+            guest.Drive($"set-block {home.X + cell.X * 3} {home.Y - cell.Y * 4} {home.Z + cell.Z * 3} air");
+        guest.Drive($"set-block {home.X} {home.Y + 5} {home.Z} stone");
+        Drive("wait-for block ~ ~5 ~ = stone\nwait 1");
+        Assert.Equal(DropEntity.MaxGuestDrops, DropEntity.All.Count);
+    }
+
+    [Fact]
     public void A_guest_cannot_blow_up_a_whole_building()
     {
         var host = Host(FlatWorld + " mode=Building");

@@ -21,6 +21,12 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     internal const int MaxGuestDrops = 512;
 
     /// <summary>
+    /// The <see cref="source"/> of what blocks and creatures leave, unless a guest's change causes it directly. It has its share too, because guests can make
+    /// plants fall and animals die in many ways.
+    /// </summary>
+    const long NaturalSource = -1;
+
+    /// <summary>
     /// With that many drops in the world, a new one joins an equal one nearby. Otherwise a player who digs with a full inventory would soon slow the
     /// game down.
     /// </summary>
@@ -37,7 +43,7 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     /// <summary>Drops that wait in the hub's stage queue, in its order.</summary>
     static readonly Queue<LostItemEvent> queuedDrops = [];
 
-    /// <summary>On the master: the address of the guest who dropped it (<see cref="Session.Runner.GetAddressId"/>), or 0.</summary>
+    /// <summary>On the master: the address of the guest who dropped it (<see cref="Session.Runner.GetAddressId"/>), <see cref="NaturalSource"/>, or 0.</summary>
     long source;
 
     /// <summary>The seconds that a drop from a save had lain before.</summary>
@@ -45,6 +51,9 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
 
     /// <summary>The <see cref="Time.Now"/> at which the drop expires.</summary>
     float lifeTimer;
+
+    /// <summary>The address of the guest whose change is being applied, or 0.</summary>
+    internal static long CausingAddress { get; private set; }
 
     /// <summary>Oldest first.</summary>
     public static IReadOnlyList<DropEntity> All => spawnedDrops;
@@ -106,6 +115,25 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
             LocalPlayer.Instance?.SendRecordSoon();
         }
     }
+
+    /// <summary>Runs a change that a guest has caused. What it drops counts as dropped by that guest.</summary>
+    /// <param name="address">The guest's address, or 0 for the master.</param>
+    internal static void SpawnFor(long address, Action change)
+    {
+        CausingAddress = address;
+        try
+        {
+            change();
+        }
+        finally
+        {
+            CausingAddress = 0;
+        }
+    }
+
+    /// <summary>Spawns what a block, an animal or a villager leaves, or an arrow that has hit something.</summary>
+    internal static void SpawnNatural(Slot slot, Vector3 position, bool isRandom) =>
+        SpawnSoon(slot, position, -1, isRandom, CausingAddress == 0 ? NaturalSource : CausingAddress);
 
     /// <summary>Like <see cref="Spawn"/>, but in one of the next frames, so that many drops at once don't stall the game.</summary>
     public static void SpawnSoon(Slot slot, Vector3 position, float takeDelay, bool isRandom, long source = 0)

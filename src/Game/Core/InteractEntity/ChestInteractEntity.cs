@@ -56,6 +56,6 @@ public sealed partial class ChestInteractEntity(ChestSave save)
     void SpawnDropFromChest()
     {
         foreach (var slot in inventory.Stacks)
-            PlayerEntity.SpawnDrop(slot, position, PlayerEntity.ThrowTakeDelay);
+            PlayerEntity.SpawnDrop(slot, position, PlayerEntity.ThrowTakeDelay, source: DropEntity.CausingAddress);
     }
 }

@@ -45,12 +45,17 @@ sealed class ExplosionChain
 
     void Run()
     {
+        BuildPace? payer = null;
         while (IsRunning && !IsOverBudget)
-            Advance(blasts.Pop());
+        {
+            var blast = blasts.Pop();
+            payer = blast.Payer;
+            Advance(blast);
+        }
         if (destroyed.Count == 0)
             return;
         destroyed.Clear();
-        NetworkManager.SendBulkUpdateBlock(WorldGeneration.bulkUpdateBlocksInstant);
+        DropEntity.SpawnFor(payer?.Address ?? 0, static () => NetworkManager.SendBulkUpdateBlock(WorldGeneration.bulkUpdateBlocksInstant));
     }
 
     void Detonate(Vector3Int cell, BuildPace? payer)

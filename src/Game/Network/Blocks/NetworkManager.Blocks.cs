@@ -152,7 +152,7 @@ public sealed partial class NetworkManager
     /// <summary>The step is called until it returns true.</summary>
     void QueueWorldChange(PlayerRef sender, int bytes, Func<bool> step)
     {
-        var (peer, cost) = (GetPeer(sender), bytes + QueuedMessageCost);
+        var (peer, cost, address) = (GetPeer(sender), bytes + QueuedMessageCost, Runner?.GetAddressId(sender) ?? 0);
         peer.QueuedChangeBytes += cost;
         if (isMaster && peer.QueuedChangeBytes > MaxQueuedChangeBytes && peer.QueuedChangeBytes - cost <= MaxQueuedChangeBytes)
             Runner?.Kick(sender, nameof(DisconnectReasonManager.ReasonCode.TooManyChanges));
@@ -160,7 +160,9 @@ public sealed partial class NetworkManager
         {
             peer.QueuedChangeBytes -= cost;
             cost = 0;
-            return step();
+            var isDone = false;
+            DropEntity.SpawnFor(address, () => isDone = step());
+            return isDone;
         });
     }
 }

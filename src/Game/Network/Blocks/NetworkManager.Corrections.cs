@@ -67,7 +67,7 @@ public sealed partial class NetworkManager
             return null;
         var peer = GetPeer(player);
         if (peer.BuildPace is null && Runner?.GetAddressId(player) is { } address and not 0)
-            peer.BuildPace = CollectionsMarshal.GetValueRefOrAddDefault(buildPaces, address, out _) ??= new BuildPace();
+            peer.BuildPace = CollectionsMarshal.GetValueRefOrAddDefault(buildPaces, address, out _) ??= new BuildPace(address);
         return peer.BuildPace ??= new BuildPace();
     }
 
