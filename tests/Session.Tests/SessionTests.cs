@@ -48,18 +48,36 @@ public sealed class SessionTests : IDisposable
     [Fact]
     public void Invalid_join_requests_are_refused_with_the_right_reason()
     {
-        var host = peers.Start(peers.Host with { MaxPlayers = 2, Password = "pear", IsOpen = false });
+        var identity = Identity.Generate();
+        var host = peers.Start(peers.Host with { MaxPlayers = 2, Password = "pear", IsOpen = false, Identity = identity });
         AssertRefused(peers.Join with { Password = "pear" }, ShutdownReason.SessionClosed);
         host.SetOpen(true);
         AssertRefused(peers.Join with { Password = "plum" }, ShutdownReason.AuthenticationFailed);
         AssertRefused(peers.Join, ShutdownReason.AuthenticationFailed);
         AssertRefused(peers.Join with { SessionName = "Dale", SearchSeconds = 0.3 }, ShutdownReason.SessionNotFound);
-        AssertRefused(peers.Host with { SearchSeconds = 20 }, ShutdownReason.SessionExists);
+        AssertRefused(peers.Host with { SearchSeconds = 20, Identity = identity }, ShutdownReason.SessionExists);
         AssertRefused(peers.Join with { SessionName = "" }, ShutdownReason.InvalidArguments);
 
         var guest = peers.Start(peers.Join with { Password = "pear" });
         AssertRefused(peers.Join with { Password = "pear" }, ShutdownReason.SessionFull);
         Assert.Equal(ShutdownReason.AlreadyRunning, Peers.Wait(guest.Start(peers.Join)).Reason);
+    }
+
+    [Fact]
+    public void A_stranger_on_the_network_who_lists_the_same_name_gets_neither_the_name_nor_the_guests()
+    {
+        var list = new SessionListRecorder();
+        var lobby = Peers.CreateRunner();
+        lobby.AddListener(list);
+        Peers.Wait(lobby.WatchSessions(null, peers.FirstPort));
+        var stranger = peers.Start(peers.Host);
+        Peers.RunUntil(() => list.Latest is [_]);
+        var strangerId = list.Latest[0].ServerId;
+        var friend = peers.Start(peers.Host with { SearchSeconds = 1 });
+        Peers.RunUntil(() => list.Latest is [_, _]);
+        peers.Start(peers.Join with { ServerId = list.Latest.Single(session => session.ServerId != strangerId).ServerId });
+        Peers.RunUntil(() => friend.ActivePlayers.Count == 2);
+        Assert.Single(stranger.ActivePlayers);
     }
 
     [Fact]

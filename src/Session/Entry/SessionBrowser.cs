@@ -14,6 +14,9 @@ sealed class SessionBrowser : IDisposable
     /// <summary>Bounds the work that servers can cause with their lists.</summary>
     const int MaxSessions = 1000;
 
+    /// <summary>One address can only fill its own share, which is a server on each port.</summary>
+    const int MaxServers = 64;
+
     /// <summary>How much longer a search waits for servers that have answered but not yet sent their list.</summary>
     const double ListGraceSeconds = 3;
 
@@ -108,7 +111,7 @@ sealed class SessionBrowser : IDisposable
             return;
         // A server may respond to both the broadcast and the loopback request, so deduplicate by its id.
         var id = BinaryPrimitives.ReadUInt64LittleEndian(bytes[4..]);
-        if (!servers.ContainsKey(id) && servers.Count < 64)
+        if (!servers.ContainsKey(id) && servers.Count < MaxServers && servers.Values.Count(server => server.Address.Address.Equals(from.Address)) < Protocol.PortCount)
             servers.Add(id, new ServerSubscription(this, from));
     }
 

@@ -53,6 +53,9 @@ public sealed record StartOptions
     /// <summary>A session server's address, "name" or "name:port". If null, LAN discovery is used.</summary>
     public string? Server { get; init; }
 
+    /// <summary>The <see cref="SessionInfo.ServerId"/> of the LAN session to join. If null, any with its name.</summary>
+    public string? ServerId { get; init; }
+
     /// <summary>If true, the next player takes over when the host of a LAN session leaves.</summary>
     public bool AllowsHostMigration { get; init; }
 

@@ -94,9 +94,11 @@ public sealed partial class Runner
         if (options is { Mode: StartMode.Host, Server: null, EmbeddedServerPort: not null })
             return hasEnded ? Interrupted : await Connect(StartEmbeddedServer(), WriteJoinRequest, VerifyPinnedKey);
         var searchSeconds = options.SearchSeconds ?? (options.Mode is StartMode.Host ? HostSearchSeconds : JoinSearchSeconds);
+        // Anybody on the local network can list any name. Only the player's own other game keeps a host from using one.
+        var serverId = options.Mode is StartMode.Host ? identity.Id : options.ServerId;
         var address = options.Server is { } server
             ? await ServerAddress.Resolve(server)
-            : (await FindLanServer(options.Mode is StartMode.JoinOrCreate ? MatchesProperties : MatchesName, searchSeconds))?.Address;
+            : (await FindLanServer(options.Mode is StartMode.JoinOrCreate ? MatchesProperties : MatchesName, searchSeconds, serverId is null ? null : [serverId]))?.Address;
         if (hasEnded)
             return Interrupted;
         if (options.Server is null && options.Mode is StartMode.Host && address is not null)

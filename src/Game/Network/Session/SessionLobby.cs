@@ -16,6 +16,7 @@ public static partial class SessionLobby
 
     /// <summary>Kept for a reconnect, in memory only.</summary>
     static string lastPassword = "";
+    static string? lastServerId;
 
     /// <summary>Hosts the world that <see cref="SessionManager"/> describes. An online session accepts players once its world is ready.</summary>
     /// <param name="bGlobalOnlineWorld">Enters the session that all players of the world's template share, or creates it.</param>
@@ -45,12 +46,13 @@ public static partial class SessionLobby
     }
 
     /// <param name="server">The address of the server that lists the session. Null for the local network or the configured server.</param>
-    public static void JoinGame(string sessionName, string password = "", string? server = null)
+    /// <param name="serverId">The key of that server, if the player has chosen the session from a list.</param>
+    public static void JoinGame(string sessionName, string password = "", string? server = null, string? serverId = null)
     {
         CrashReporter.SendLog("join_online_game");
         PlayerPrefs.SetString(LastSessionNameKey, sessionName);
         PlayerPrefs.SetString(LastSessionServerKey, server ?? "");
-        lastPassword = password;
+        (lastPassword, lastServerId) = (password, serverId);
         NetworkCheckServer.SetServerCreator(false);
         // The settings of the world that was hosted before must not apply to this one, and nothing of this one is saved under its name.
         SessionManager.ResetValues();
@@ -58,7 +60,7 @@ public static partial class SessionLobby
         Join().Forget();
 
         async Task Join() =>
-            CrashReporter.SendLog($"join_status {await Start(options => options with { Mode = StartMode.Join, SessionName = sessionName, Password = password, Server = server ?? options.Server })}");
+            CrashReporter.SendLog($"join_status {await Start(options => options with { Mode = StartMode.Join, SessionName = sessionName, Password = password, Server = server ?? options.Server, ServerId = serverId })}");
     }
 
     /// <summary>Returns false if the player has never joined a session.</summary>
@@ -66,7 +68,7 @@ public static partial class SessionLobby
     {
         var name = PlayerPrefs.GetString(LastSessionNameKey);
         if (name.Length > 0)
-            JoinGame(name, lastPassword, PlayerPrefs.GetString(LastSessionServerKey) is { Length: > 0 } server ? server : null);
+            JoinGame(name, lastPassword, PlayerPrefs.GetString(LastSessionServerKey) is { Length: > 0 } server ? server : null, lastServerId);
         return name.Length > 0;
     }
 

@@ -167,7 +167,8 @@ public sealed partial class WorldMenu
         void CreateFindWorld(string password) => AdsManager.ShowWorldMenuInterstitial("interstitial_find_world", "FindWorld", () =>
         {
             LoadingMenu.Existing.OrNull()?.Show();
-            SessionLobby.JoinGame(session.Name, password, session.Server);
+            // The host of a shared world can change before the player comes back.
+            SessionLobby.JoinGame(session.Name, password, session.Server, session.AllowsHostMigration ? null : session.ServerId);
         });
     }
 }
