@@ -62,6 +62,21 @@ public class ActionTests : SurvivalTest
         Assert.NotEqual("0", Read("block-state ~ ~1 ~2"));
     }
 
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(0.42f, false)]
+    [InlineData(1, true)]
+    public void A_friend_covers_a_station_unless_the_player_looks_out_of_the_friend_s_head(float distance, bool covers)
+    {
+        Enter();
+        Drive("set-block ~ ~ ~2 workbench\naim ~ ~ ~2");
+        var friend = new SceneObject("Friend").Add<PlayerEntity>();
+        (friend.Enabled, friend.Transform.Position) = (false, Player.Transform.Position + new Vector3(0, 0, distance));
+        var body = friend.SceneObject.Add<CapsuleCollider>();
+        (body.Center, body.Radius, body.Height) = (new(0, 0.9f, 0), 0.3f, 1.8f);
+        Drive($"click right\nwait-for {(covers ? "\"Wave\"" : "\"Workbench\"")}");
+    }
+
     [Fact]
     public void A_bed_is_sown_row_after_row_from_one_place()
     {
