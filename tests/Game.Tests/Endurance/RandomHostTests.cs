@@ -7,11 +7,11 @@ namespace Tamberlyn.Game.Tests.Endurance;
 /// <summary>A modified host sends whatever its game could, while a guest joins and plays. The guest has a world of its own with the name of the host's.</summary>
 public sealed class RandomHostTests : GuestTest
 {
-    /// <summary>The files and settings that every start and every visit change.</summary>
+    /// <summary>The files and settings that every start and every visit change, and the list of friends, to which any player can add a request.</summary>
     static readonly string[] ignored =
     [
         ".log", ".lock", "known-servers.txt", "settings.json", "launch_amount_key", "BBMetrics", "ENTER_TIME_KEY", "LAST_APP_OPEN_TIME_KEY", "LastSessionName",
-        "LastSessionServer", "KEYS_SEEN",
+        "LastSessionServer", "KEYS_SEEN", "SocialData.soc",
     ];
 
     public static TheoryData<int> Seeds => RandomPlayOptions.Seeds;

@@ -23,8 +23,8 @@ sealed class RandomMessages(Runner runner, Random random)
     readonly List<Message> sent = [];
     readonly Stopwatch play = Stopwatch.StartNew();
 
-    /// <summary>In half of the sessions. The master soon removes a guest who changes so many blocks.</summary>
-    readonly bool changesBlocks = random.Next(2) == 0;
+    /// <summary>In a batch. Half of the sessions stay small, because the master soon removes a guest who changes many blocks.</summary>
+    readonly int maxBlockChanges = random.Next(2) == 0 ? 10 : 2000;
 
     int sentCount;
 
@@ -86,7 +86,7 @@ sealed class RandomMessages(Runner runner, Random random)
 
     Message Create() => random.Next(20) switch
     {
-        0 or 1 when changesBlocks => CreateBlockChanges(),
+        0 or 1 => CreateBlockChanges(),
         2 => runner.IsMaster ? CreateDownload() : CreateRecord(),
         3 or 4 or 5 => CreateObjectMessage(),
         6 => CreateProperty(),
@@ -110,7 +110,7 @@ sealed class RandomMessages(Runner runner, Random random)
     {
         // The server disconnects a guest at once for the other streams.
         var stream = runner.IsMaster ? values.Pick(blockStreams) : NetworkManager.BULK_UPDATE_BLOCK_STREAM_KEY;
-        var (block, count) = (random.Next(3) == 0 ? 0 : values.Pick(RandomValues.Blocks), random.Next(2) == 0 ? random.Next(1, 10) : random.Next(1, 2000));
+        var (block, count) = (random.Next(3) == 0 ? 0 : values.Pick(RandomValues.Blocks), random.Next(1, random.Next(2) == 0 ? 10 : maxBlockChanges));
         var keepsBlocks = random.Next(4) == 0;
         var changes = new BlockChange[count];
         for (var i = 0; i < count; i++)
