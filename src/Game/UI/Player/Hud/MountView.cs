@@ -4,7 +4,7 @@ namespace Tamberlyn.Game;
 public sealed class MountView : Component
 {
     /// <summary>From the eyes to the creature's collider, in blocks.</summary>
-    const float MountingDistance = 2;
+    const float MountingDistance = 3;
 
     LocalPlayer player = null!;
     HudButton mountButton = null!;
