@@ -92,7 +92,7 @@ public abstract partial class CraftMenuBase
         data.outputDescription.Localize(texts => recipe is null ? ""
             : obstacle is not null ? $"<color=#ff8a7a>{obstacle(texts)}</color>"
             : !IsLevelEnough(recipe) ? $"<color=#ff8a7a>{string.Format(CultureInfo.InvariantCulture, texts.craftNotEnoughLevelMessage, recipe.levelCraft)}</color>"
-            : product!.GetTranslatedDescription(recipe.enchantment).Replace("\\n", " "));
+            : product!.GetTranslatedDescription(recipe.enchantment).Replace("\\n", " · "));
         data.carriedCount.Transform.Parent!.SceneObject.SetActive(product is not null);
         data.carriedCount.Value = product is null ? "" : $"{CountHeld(product)}";
         for (var i = 0; i < CraftData.IngredientsPerSet; i++)

@@ -86,7 +86,7 @@ public sealed partial class TradeMenu
         (outputText.Value, inputText.Value) = price is null ? ("", "") : ("1", $"{price.amount}");
         outputItemBG.Color = inputItemBG.Color = good is null || isAffordable ? Color.White : UnaffordableTint;
         outputTitle.Localize(texts => good?.GetTranslatedTitle() ?? texts.chooseGood);
-        outputDescription.Localize(_ => good?.GetTranslatedDescription().Replace("\\n", " ") ?? "");
+        outputDescription.Localize(_ => good?.GetTranslatedDescription().Replace("\\n", " · ") ?? "");
         carriedCount.Transform.Parent!.SceneObject.SetActive(good is not null);
         carriedCount.Value = good is null ? "" : $"{inventory.SlotArray.Concat(quickbar.SlotArray).Where(slot => slot.Holds(good)).Sum(static slot => slot.count)}";
         priceCaption.Localize(texts => price is null ? "" : $"{texts.tradePrice}: {price.GetText()}");
