@@ -64,14 +64,14 @@ public class ActionTests : SurvivalTest
 
     [Theory]
     [InlineData(0, false)]
-    [InlineData(0.42f, false)]
-    [InlineData(1, true)]
-    public void A_friend_covers_a_station_unless_the_player_looks_out_of_the_friend_s_head(float distance, bool covers)
+    [InlineData(0.4f, false)]
+    [InlineData(0.8f, true)]
+    public void A_friend_covers_a_station_unless_too_near_to_be_seen(float offset, bool covers)
     {
         Enter();
-        Drive("set-block ~ ~ ~2 workbench\naim ~ ~ ~2");
+        Drive("set-block ~2 ~ ~2 workbench\naim ~2 ~ ~2");
         var friend = new SceneObject("Friend").Add<PlayerEntity>();
-        (friend.Enabled, friend.Transform.Position) = (false, Player.Transform.Position + new Vector3(0, 0, distance));
+        (friend.Enabled, friend.Transform.Position) = (false, Player.Transform.Position + new Vector3(offset, 0, offset));
         var body = friend.SceneObject.Add<CapsuleCollider>();
         (body.Center, body.Radius, body.Height) = (new(0, 0.9f, 0), 0.3f, 1.8f);
         Drive($"click right\nwait-for {(covers ? "\"Wave\"" : "\"Workbench\"")}");

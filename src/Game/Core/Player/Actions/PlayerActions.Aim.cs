@@ -14,9 +14,6 @@ public sealed partial class PlayerActions
     /// <summary>A ray that leaves a body through its feet meets the ground at the same distance.</summary>
     const float FootClearance = 0.25f;
 
-    /// <summary>How far a head sticks out of the body's collider. Seen from inside a head, the body is invisible.</summary>
-    const float HeadClearance = 0.15f;
-
     /// <summary>The <see cref="HitInfo.whichPlane"/> of top and bottom faces.</summary>
     const int HorizontalPlane = 1;
 
@@ -106,7 +103,7 @@ public sealed partial class PlayerActions
         var count = Physics.RaycastAll(info.origin, info.direction, hitsCache, Math.Min(reach, blockDistance));
         foreach (var hit in hitsCache.AsSpan(0, count))
         {
-            if (FindTarget(hit.Collider) is not { } target || sparesOwnAnimals && IsOwnAnimal(target) || hit.Distance < HeadClearance && info.isHitBlock && !MayCover(target))
+            if (FindTarget(hit.Collider) is not { } target || sparesOwnAnimals && IsOwnAnimal(target) || info.isHitBlock && !MayCover(target) && target is PlayerEntity { IsAroundCamera: true })
                 continue;
             (info.hit, info.isHitVehicle, info.isHitEntity) = (hit, target is VehicleEntity, target is not VehicleEntity);
             info.vehicleCollider = info.isHitVehicle ? hit.Collider : null;

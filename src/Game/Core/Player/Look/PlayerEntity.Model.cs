@@ -90,19 +90,13 @@ public sealed partial class PlayerEntity
             sounds.UpdateSteps();
     }
 
-    /// <summary>Players can walk through each other. From inside, a figure would be a few loose surfaces across the screen.</summary>
-    bool IsAroundCamera()
-    {
-        if (Camera.Main is not { } view)
-            return false;
-        var offset = Vector3.Abs(view.Transform.Position - Transform.Position - Vector3.UnitY);
-        return offset.X < CameraClearance && offset.Y < 1 && offset.Z < CameraClearance;
-    }
+    /// <summary>Players can walk through each other. From inside, a figure would be a few loose surfaces across the screen, so it isn't drawn.</summary>
+    internal bool IsAroundCamera => Camera.Main is { } view && Vector3.Abs(view.Transform.Position - Transform.Position - Vector3.UnitY) is { X: < CameraClearance, Y: < 1, Z: < CameraClearance };
 
     void SetVisibleMesh(bool value)
     {
         isModelTurnedOn = value;
-        var isDrawn = value && (IsMine || !IsAroundCamera());
+        var isDrawn = value && (IsMine || !IsAroundCamera);
         if (isDrawn == isModelDrawn)
             return;
         isModelDrawn = isDrawn;
