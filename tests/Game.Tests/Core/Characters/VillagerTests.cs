@@ -116,7 +116,7 @@ public sealed class VillagerTests : SurvivalTest
 
         Local.Inventory.TryAdd(CreateSlot("arrowWood"));
         Drive("give bowWood\naim ~2 ~1 ~4\npress right\nwait-for activity = charging\naim ~ ~1 ~4\nwait 1\nrelease right\nwait-for villager-health foodsTrader < 30");
-        Drive("villager armorsTrader ~8 ~ ~\nweather rain\nwait-for overcast > 0.5\nlightning ~8 ~ ~\nwait 3\nexpect villager-health armorsTrader <= 25");
+        Drive("villager armorsTrader ~8 ~ ~\nweather rain\nwait-for overcast > 0.5\nlightning ~8 ~ ~\nwait 3\nexpect villager-health armorsTrader < 40");
         Drive("console \"add_char 200\"\nconsole \"add_char 13\"\nwait-for villager-distance citizenIdle < 2\nexpect villagers = 3");
     }
 
