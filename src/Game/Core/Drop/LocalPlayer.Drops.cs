@@ -6,8 +6,8 @@ public sealed partial class LocalPlayer
     /// <summary>The cylinder around the player's feet in which drops are picked up, in blocks. It reaches one step down and one up.</summary>
     const float PickUpRadius = 1.4f, PickUpHalfHeight = 1.2f;
 
-    /// <summary>Where the local player has lost items by dying and some still lie; the latest place, or null.</summary>
-    public Vector3? LostItemsPosition => LostItemSlots.FindLatestDeath(static death => DropEntity.All.Any(drop => drop.IsFromDeath && LostItemSlots.IsNear(death, drop.Location)));
+    /// <summary>Where the local player has lost items by dying and some still lie, oldest first. At most <see cref="DeathSave.MaxCount"/>.</summary>
+    public Vector3[] LostItemsPositions => [.. LostItemSlots.DeathPositions.Where(static death => DropEntity.All.Any(drop => drop.IsFromDeath && LostItemSlots.IsNear(death, drop.Location)))];
 
     internal LostItemSlots LostItemSlots => field ??= new(QuickBar, Equipment, Inventory);
 

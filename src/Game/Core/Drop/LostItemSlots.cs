@@ -64,8 +64,8 @@ sealed class LostItemSlots(QuickBar quickBar, Equipment equipment, Inventory inv
             pickedUp[index] = (stack, deaths.Count);
     }
 
-    /// <summary>The latest place of a death where something was lost that has not been picked up again.</summary>
-    public Vector3? FindLatestDeath(Predicate<Vector3> matches) => deaths.FindLast(death => Array.Exists(death.slots, static entry => entry is not null) && matches(death.position))?.position;
+    /// <summary>Where the player died and lost something that has not been picked up again.</summary>
+    public IEnumerable<Vector3> DeathPositions => deaths.Where(static death => Array.Exists(death.slots, static entry => entry is not null)).Select(static death => death.position);
 
     public LostItemsSave Save() => new()
     {

@@ -12,7 +12,7 @@ public class DamageTests : SurvivalTest
         EnterSurvival();
         Drive("fill ~-4 ~-3 ~-4 ~4 ~-1 ~4 lava\ngive torch 5\nwait-for dead = true\nwait-for drops > 0\nwait 2");
         Assert.All(DropEntity.All, static drop => Assert.True(BodyPlacement.CanStandIn(Vector3Int.CellOf(drop.Location))));
-        Assert.NotNull(Local.LostItemsPosition);
+        Assert.NotEmpty(Local.LostItemsPositions);
     }
 
     [Theory]

@@ -21,13 +21,13 @@ public sealed class SurvivalDayTests : SurvivalTest
         EnterSurvival();
         Drive($"wait-for drops = {carried.Length}");
         Assert.Empty(Carried);
-        Assert.Equal(death, Vector3Int.CellOf(Local.LostItemsPosition!.Value));
+        Assert.Equal(death, Vector3Int.CellOf(Assert.Single(Local.LostItemsPositions)));
         // They lie below the place of the death, out of reach.
         Drive("fill 118 69 118 122 69 122 stone\nteleport 120 70 120\nwait 0.2");
-        Assert.NotNull(Local.LostItemsPosition);
+        Assert.NotEmpty(Local.LostItemsPositions);
         Drive("fill 118 69 118 122 69 122 air\nteleport 120 66 120\nwait-for drops = 0\nwait 0.1");
         Assert.Equal(carried, Carried);
-        Assert.Null(Local.LostItemsPosition);
+        Assert.Empty(Local.LostItemsPositions);
     }
 
     [Fact]
@@ -46,7 +46,7 @@ public sealed class SurvivalDayTests : SurvivalTest
                 DropEntity.Spawn(CreateSlot("dirt"), Player.Transform.Position, 10, isRandom: true);
             }
             Drive("respawn\nwait-for dead = false");
-            Assert.Equal(isTaken, Local.LostItemsPosition is null);
+            Assert.Equal(isTaken, Local.LostItemsPositions.Length == 0);
         }
     }
 

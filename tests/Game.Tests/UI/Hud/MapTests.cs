@@ -105,11 +105,12 @@ public class MapTests : SurvivalTest
             wait-for object LostItems
             key M
             """);
-        // A second death marks its own place first, and then the earlier one again.
         Drive("give dirt 3\nconsole \"suicide\"\nwait-for dead = true\nwait 0.1\nrespawn\nwait-for dead = false");
-        Assert.Equal(10, Local.LostItemsPosition!.Value.X, 1f);
-        Drive("teleport 10 ~ 100\nwait-for item-count dirt = 3\nwait 0.1");
-        Assert.Equal(place.X, Local.LostItemsPosition!.Value.X, 1f);
+        Assert.Equal([place.X, 10], Local.LostItemsPositions.Select(static position => (int)MathF.Round(position.X)));
+        Drive("key M\nwait-for object LostItems");
+        Assert.Equal(2, SceneObject.FindAll<Image>().Count(static icon => icon.SceneObject.Name == "LostItems"));
+        Drive("key M\nteleport 10 ~ 100\nwait-for item-count dirt = 3\nwait 0.1");
+        Assert.Equal(place.X, Assert.Single(Local.LostItemsPositions).X, 1f);
         Drive($"teleport {place.X} {place.Y} {place.Z}\nwait-for drops = 0\nwait 0.1\nkey M\nwait-for object WorldMiniMap\nexpect no object LostItems");
     }
 }

@@ -33,7 +33,7 @@ public sealed partial class LocalPlayer
         ShowDeathScreen(false);
         Entity.RPC_ReviwePlayer();
         (_playerKiller, _creatureKiller, _characterKiller) = (null, null, null);
-        if (LostItemsPosition is not null)
+        if (LostItemsPositions.Length > 0)
             NetworkManager.ShowChatLine(string.Format(LocalizationManager.GetLocalizeData().itemsLeftBehind, Keys.Instance.Describe(Keys.Instance.map, LocalizationManager.GetLocalizeData().worldMap)));
     }
 

@@ -19,11 +19,11 @@ public sealed class WorldMiniMap : Component, IScroll
     const float NameDistance = 40;
 
     readonly List<(RectTransform Root, RectTransform Arrow, Text Name)> markers = [];
+    readonly RectTransform[] lostItemsMarkers = new RectTransform[DeathSave.MaxCount];
 
     ScrollView scrollView = null!;
     RawImage mapImage = null!;
     Button zoomInButton = null!, zoomOutButton = null!;
-    RectTransform lostItemsMarker = null!;
     MapColors? colors;
     Pixel[] row = [];
     int minZoomFactor = 1;
@@ -58,8 +58,8 @@ public sealed class WorldMiniMap : Component, IScroll
         map.mapImage.SceneObject.Add<WheelForwarder>().Target = map;
         map.scrollView = frame.SceneObject.Add<ScrollView>();
         (map.scrollView.Viewport, map.scrollView.Content, map.scrollView.Horizontal) = (viewport, map.mapImage.Rect, true);
-        map.lostItemsMarker = Ui.Icon(map.mapImage.Transform, "hudInventory").Named("LostItems").Rect;
-        map.lostItemsMarker.Pin(new(0.5f), default, new(48));
+        foreach (ref var marker in map.lostItemsMarkers.AsSpan())
+            marker = Ui.Icon(map.mapImage.Transform, "hudInventory").Named("LostItems").Rect.Pin(new(0.5f), default, new(48));
         map.zoomInButton = AddZoomButton("ZoomIn", "plus", 96, map.ZoomIn, Key.Equals);
         map.zoomOutButton = AddZoomButton("ZoomOut", "minus", 24, map.ZoomOut, Key.Minus);
         GameUi.WarmUp(map.SceneObject);
@@ -169,10 +169,13 @@ public sealed class WorldMiniMap : Component, IScroll
             (name.Value, name.Color) = (players[i].Nickname, players[i].IsMine ? Theme.Current.gold : Theme.Current.text);
             name.Rect.AnchoredPosition = GetNameOffset(root.AnchorMin, name.Measure(Axis.Horizontal).Preferred / 2);
         }
-        var lostItems = LocalPlayer.Instance?.LostItemsPosition;
-        lostItemsMarker.SceneObject.SetActive(lostItems is not null);
-        if (lostItems is { } position)
-            PlaceMarker(lostItemsMarker, position);
+        var lostItems = LocalPlayer.Instance?.LostItemsPositions ?? [];
+        for (var i = 0; i < lostItemsMarkers.Length; i++)
+        {
+            lostItemsMarkers[i].SceneObject.SetActive(i < lostItems.Length);
+            if (i < lostItems.Length)
+                PlaceMarker(lostItemsMarkers[i], lostItems[i]);
+        }
     }
 
     /// <summary>A marker outside the view is shown at its edge. Returns the direction in which it lies then.</summary>
