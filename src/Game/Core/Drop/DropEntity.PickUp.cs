@@ -14,14 +14,24 @@ public sealed partial class DropEntity
     /// <summary>The <see cref="Time.Now"/> before which this peer neither picks the drop up nor grants it.</summary>
     float cantTakeTime;
 
+    /// <summary>The local player has read whose it is.</summary>
+    bool isOwnerNamed;
+
     /// <summary>True while this client waits for the master's answer.</summary>
     public bool isPickUpRequested { get; private set; }
 
     /// <summary>Picks the drop up for the local player, if its delay is over and it fits. Returns whether it did so or asked the master.</summary>
     public bool TriggerAction(PlayerEntity character)
     {
-        if (Time.Now < cantTakeTime || drop is null || !character.IsMine || !CanPickUp(character) || IsKeptFrom(character) || !character.Local.IsCanAddItem(drop))
+        if (Time.Now < cantTakeTime || drop is null || !character.IsMine || !CanPickUp(character) || !character.Local.IsCanAddItem(drop))
             return false;
+        if (IsKeptFrom(character))
+        {
+            if (!isOwnerNamed)
+                PlayerInterface.Notify(texts => string.Format(texts.belongsTo, ForeignText.Isolate(PlayerEntity.GetPlayerByRef(LostBy)!.Nickname)));
+            isOwnerNamed = true;
+            return false;
+        }
         character.Local.LostItemSlots.Touch(this);
         if (HasStateAuthority)
         {
