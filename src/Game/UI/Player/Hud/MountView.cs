@@ -6,6 +6,8 @@ public sealed class MountView : Component
     /// <summary>From the eyes to the creature's collider, in blocks.</summary>
     const float MountingDistance = 3;
 
+    readonly Collider[] around = new Collider[8];
+
     LocalPlayer player = null!;
     HudButton mountButton = null!;
     HudButton dismountButton = null!;
@@ -34,13 +36,18 @@ public sealed class MountView : Component
             player.MountCreatureLPC(target);
     }
 
+    /// <summary>The creature under the crosshair, or else one that the player stands in: no ray hits a body from inside.</summary>
     CreatureEntity? FindTarget()
     {
         if (player.IsNotNormalPlayer || player.restInBedInteraction.IsResting || !HasRideableCreature() || Camera.Main is not { } camera)
             return null;
-        var aim = player.Actions.GetUseInfo(camera.CenterRay);
-        return CreatureEntity.TryGetCreature(aim.Target, out var entity) && IsRideable(entity.creature)
-            && Vector3.Distance(aim.hit.Point, player.Entity.EyePosition) <= MountingDistance ? entity : null;
+        var (eyes, aim) = (player.Entity.EyePosition, player.Actions.GetUseInfo(camera.CenterRay));
+        if (CreatureEntity.TryGetCreature(aim.Target, out var entity) && IsRideable(entity.creature) && Vector3.Distance(aim.hit.Point, eyes) <= MountingDistance)
+            return entity;
+        foreach (var collider in around.AsSpan(0, Physics.OverlapSphere(eyes, 0, around)))
+            if (CreatureEntity.TryGetCreature(collider.SceneObject, out entity) && IsRideable(entity.creature))
+                return entity;
+        return null;
     }
 
     /// <summary>Spares the raycast to players who own nothing to ride.</summary>
