@@ -323,6 +323,13 @@ public sealed class GuestAttackTests : GuestTest
         Join();
         Attack();
 
+        // Nor does its dead body.
+        Player.RPC_DiePlayer();
+        host.Drive($"wait-for is-dead {Player.Nickname} = true");
+        var death = host.Read($"position-of {Player.Nickname}");
+        host.Drive("wait 1");
+        Assert.Equal(death, host.Read($"position-of {Player.Nickname}"));
+
         void Attack()
         {
             Local.PerformTeleport(new Vector3(31, 66, 31));
@@ -335,6 +342,15 @@ public sealed class GuestAttackTests : GuestTest
             RunUntil(() => host.Read("chat") == $"{Player.Nickname}: done");
             host.Drive("wait 0.2\nexpect health = 20\nexpect block 32 66 30 = dynamite\nexpect block 30 66 32 = chest");
         }
+    }
+
+    /// <summary>A guest could place the source high above the land.</summary>
+    [Fact]
+    public void Flowing_water_does_not_fill_a_shared_world()
+    {
+        HostHere();
+        NetworkManager.SendTickBlockDataOthers([.. CellBox.OfSize(new(64, 64, 64)).Select(static offset => new BlockChange(offset + Vector3Int.Up * 100, CellState.WithLevel(0, 1), BlockDataBase.WaterID))]);
+        Assert.InRange(WorldEntity.Instance!.Edits.ChangedCellCount, 1, NetworkManager.MaxFloodedCells);
     }
 
     [Fact]
@@ -384,6 +400,16 @@ public sealed class GuestAttackTests : GuestTest
         for (var end = Time.RealTimeSeconds + 1; Time.RealTimeSeconds < end; RunFrames())
             WorldEntity.activeVehicles[0].Transform.Position = cell + new Vector3(0, -0.4f, 4);
         victim.Drive($"wait-for vehicles = 1\naim {cell.X} {cell.Y - 1} {cell.Z + 3}\nkey W 3\nexpect z > {cell.Z + 8}\nteleport {cell.X} {cell.Y} {cell.Z}\nwait-for grounded = true");
+
+        // Whole buildings reach farther than a hand, but take nobody's ground.
+        foreach (var distance in (int[])[90, 30])
+        {
+            Drive($"teleport {cell.X + distance} 66 20");
+            for (var depth = 1; depth <= 10; depth++)
+                WorldGeneration.bulkUpdateBlocksInstant.AddBlock(cell - new Vector3Int(0, depth, 0), 0, BlockDataBase.AirID);
+            NetworkManager.SendBulkUpdateBlock(WorldGeneration.bulkUpdateBlocksInstant);
+            victim.Drive($"wait 4\nexpect health = 20\nexpect cell = {cell.X} {cell.Y} {cell.Z}");
+        }
 
         // More refused changes than the host remembers, where it has no chunks, can't push out the corrections beside the victim.
         victim.AllowError("was ignored");

@@ -8,8 +8,11 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     const string Path = "Prefabs/Drop/DropEntity";
     const string DeathPath = "Prefabs/Drop/DeathDropEntity";
 
-    /// <summary>In seconds. Long enough to come back for what did not fit, and from where a dead player revives, which can be 240 blocks away.</summary>
+    /// <summary>In seconds. Long enough to come back for what did not fit.</summary>
     const float LifeTime = 600;
+
+    /// <summary>The same for what a player has lost by dying, who may first sleep, or look for a weapon.</summary>
+    const float DeathLifeTime = 3600;
 
     /// <summary>The largest horizontal offset from the center of a cell. It keeps a drop within one column, so a wall beside it never lifts it.</summary>
     const float MaxOffset = 0.24f;
@@ -73,7 +76,9 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     public bool IsFromDeath { get; private set; }
 
     /// <summary>How many seconds it has lain there.</summary>
-    internal float Age => LifeTime - (lifeTimer - Time.Now);
+    internal float Age => MaxAge - (lifeTimer - Time.Now);
+
+    float MaxAge => IsFromDeath ? DeathLifeTime : LifeTime;
 
     [ModuleInitializer]
     internal static void ResetOnWorldEnd() => WorldLifetime.Ended += queuedDrops.Clear;
@@ -170,7 +175,7 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
         {
             var entity = spawned.Get<DropEntity>()!;
             (entity.Stack, entity.TakeDelay, entity.Position, entity.Rotation) = (stack, takeDelay, position, Quaternion.Identity);
-            entity.savedAge = Math.Clamp(age, 0, LifeTime - MinSecondsAfterLoad);
+            entity.savedAge = Math.Clamp(age, 0, entity.MaxAge - MinSecondsAfterLoad);
             (entity.source, entity.LostBy) = (source, lostBy.GetValueOrDefault());
         });
     }
@@ -212,7 +217,7 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     {
         spawnedDrops.Add(this);
         (Location, drop) = (Position, Stack.ToSlot());
-        (cantTakeTime, lifeTimer) = (Time.Now + TakeDelay, Time.Now + LifeTime - savedAge);
+        (cantTakeTime, lifeTimer) = (Time.Now + TakeDelay, Time.Now + MaxAge - savedAge);
         if (drop?.baseData is { } data)
             BuildModel(data);
     }

@@ -18,11 +18,21 @@ public sealed partial class NetworkManager
     /// <summary>The master disconnects a player whose unapplied changes exceed this, because everybody's changes wait behind them.</summary>
     const int MaxQueuedChangeBytes = 1024 * Kilobyte;
 
+    /// <summary>A guest leaves a session whose changes come so much faster than they can be applied.</summary>
+    const int MaxReceivedChangeBytes = 64 * 1024 * Kilobyte;
+
+    /// <summary>
+    /// The cells that liquids may newly fill while an online world is open. A guest could otherwise let water fall from the sky until it fills
+    /// the world, its save and the memory of all players.
+    /// </summary>
+    internal const int MaxFloodedCells = 250_000;
+
     /// <summary>What any queued message counts towards <see cref="MaxQueuedChangeBytes"/>, in addition to its size.</summary>
     const int QueuedMessageCost = 256;
 
     readonly WorldChangeQueue worldChanges = new();
     readonly UnconfirmedWrites unconfirmedWrites = new();
+    int floodedCells;
 
     /// <summary>Changes one block for all players.</summary>
     /// <param name="position">The cell.</param>
@@ -54,6 +64,8 @@ public sealed partial class NetworkManager
     /// <summary>Applies the results of a block tick batch for all players. The caller reuses the list afterwards.</summary>
     public static void SendTickBlockDataOthers(List<BlockChange> tickData)
     {
+        if (Instance is { Runner.IsOnline: true } hub)
+            tickData.RemoveAll(hub.IsExcessFlood);
         WorldGeneration.Tick.ApplyTickBlocks(tickData, Stream_RecieveTickBlockDataOthers);
     }
 
@@ -71,6 +83,9 @@ public sealed partial class NetworkManager
         else
             Instance?.QueueWorldChange(call.Sender, action);
     }
+
+    bool IsExcessFlood(BlockChange change) =>
+        BlockDataBase.Get(change.Block) is { type: BlockType.Liquid } && WorldEntity.Instance?.Edits.GetRecordedChange(change.Position) is null && ++floodedCells > MaxFloodedCells;
 
     static void Stream_RecieveTickBlockDataOthers(List<BlockChange> changes) => BroadcastChanges(RECIEVE_TICK_BLOCK_DATA_STREAM_KEY, changes);
 
@@ -154,8 +169,17 @@ public sealed partial class NetworkManager
     {
         var (peer, cost, address) = (GetPeer(sender), bytes + QueuedMessageCost, Runner?.GetAddressId(sender) ?? 0);
         peer.QueuedChangeBytes += cost;
-        if (isMaster && peer.QueuedChangeBytes > MaxQueuedChangeBytes && peer.QueuedChangeBytes - cost <= MaxQueuedChangeBytes)
-            Runner?.Kick(sender, nameof(DisconnectReasonManager.ReasonCode.TooManyChanges));
+        var limit = isMaster ? MaxQueuedChangeBytes : MaxReceivedChangeBytes;
+        if (peer.QueuedChangeBytes > limit && peer.QueuedChangeBytes - cost <= limit)
+        {
+            if (isMaster)
+                Runner?.Kick(sender, nameof(DisconnectReasonManager.ReasonCode.TooManyChanges));
+            else
+            {
+                DisconnectReasonManager.Set(DisconnectReasonManager.ReasonCode.PingDisconnect);
+                GameManager.ErrorQuitToLobby().Forget();
+            }
+        }
         worldChanges.Add(() =>
         {
             peer.QueuedChangeBytes -= cost;

@@ -10,8 +10,11 @@ namespace Tamberlyn.Game;
 /// </summary>
 public sealed partial class NetworkManager
 {
-    /// <summary>From a player to the blocks that they use by hand, seen from behind in creative play.</summary>
+    /// <summary>From a player to the blocks that they use by hand, seen from behind in creative play, and to the next block of a building's ghost.</summary>
     const float MaxUseDistance = 40;
+
+    /// <summary>The same in survival, where the hand reaches 8 blocks. A rider gets on until the message arrives.</summary>
+    const float MaxSurvivalUseDistance = 20;
 
     /// <summary>From a player to the blocks that they change in batches, which may belong to a whole building.</summary>
     const float MaxChangeDistance = MaxBuildingDistance + 40;
@@ -58,7 +61,9 @@ public sealed partial class NetworkManager
     }
 
     /// <summary>Whether the player is alive and can operate the block.</summary>
-    internal static bool CanUse(PlayerRef player, Vector3Int cell) => FindActor(player)?.CanReach(cell, MaxUseDistance) == true;
+    internal static bool CanUse(PlayerRef player, Vector3Int cell) => FindActor(player) is { } actor && CanUse(actor, cell);
+
+    static bool CanUse(PlayerEntity player, Vector3Int cell) => player.CanReach(cell, player.IsCreativePlay ? MaxUseDistance : MaxSurvivalUseDistance);
 
     /// <summary>What counts the player's changes. Null for the master and for administrators, whose changes aren't limited.</summary>
     internal BuildPace? GetBuildPace(PlayerRef player)
@@ -103,11 +108,28 @@ public sealed partial class NetworkManager
 
     bool IsAllowed(ChangeOrigin origin, BlockChange change, bool isSingle)
     {
-        if (origin.Actor?.CanReach(change.Position, isSingle || BuildRights.IsPlacedByHand(change.Block) ? MaxUseDistance : MaxChangeDistance) != true)
+        if (origin.Actor is not { } actor || !actor.CanReach(change.Position, isSingle ? MaxUseDistance : MaxChangeDistance)
+            || !CanUse(actor, change.Position) && (BuildRights.IsPlacedByHand(change.Block) || TakesGround(change, actor)))
             return false;
         if ((ModeForbidsBuilding || WorldEntity.IsInsideAdventureArea(change.Position)) && !(isSingle && BuildRights.IsAllowedWithoutBuilding(change)))
             return false;
         return GetBuildPace(origin.Sender) is not { } pace || BuildRights.IsAllowedForGuests(change) && pace.TryChange(change);
+    }
+
+    /// <summary>
+    /// Whether the change digs away what another player stands on or, if the sender is far away, may run onto. A building in a hill also digs, but
+    /// rarely below somebody.
+    /// </summary>
+    static bool TakesGround(BlockChange change, PlayerEntity sender)
+    {
+        if (BlockDataBase.Get(change.Block) is { passability: BlockPassability.NotPassable } || !PlayerEntity.IsSolid(change.Position))
+            return false;
+        var distance = sender.CanReach(change.Position, MaxUseDistance) ? 3 : HoldDistance;
+        foreach (var player in PlayerEntity.All)
+            if (player != sender && !player.isNetDied && player.Transform.Position is var feet && feet.Y > change.Position.Y
+                && Vector3.Distance(feet with { Y = change.Position.Y }, change.Position) <= distance)
+                return true;
+        return false;
     }
 
     void ApplyHeldChanges()

@@ -32,7 +32,10 @@ public sealed partial class PlayerEntity
     Vector3 CorrectPosition(Vector3 reported)
     {
         reportedPosition = reported;
-        return isNetDied || KnownPosition is not { } known || owner == Runner?.MasterPlayer || Vector3.Distance(known, reported) <= MaxLag ? reported : known;
+        if (KnownPosition is not { } known || owner == Runner?.MasterPlayer)
+            return reported;
+        // The body of a dead player may still fall.
+        return Vector3.Distance(isNetDied ? known with { Y = reported.Y } : known, reported) <= MaxLag ? reported : known;
     }
 
     /// <summary>Once per frame. The dead stay where they died, because that decides where they respawn.</summary>
