@@ -23,7 +23,8 @@ sealed class SessionBrowser : IDisposable
     /// <summary>Browsing is anonymous: servers don't learn the player's id from it.</summary>
     readonly Identity identity = Identity.Generate();
 
-    readonly Dictionary<ulong, ServerSubscription> servers = [];
+    /// <summary>By discovery id and address, because anybody can answer with the id of another.</summary>
+    readonly Dictionary<(ulong Id, IPAddress Address), ServerSubscription> servers = [];
     readonly Action<IReadOnlyList<SessionInfo>>? changed;
     readonly TaskCompletionSource<StartResult> ready = new();
     readonly NetManager? discovery;
@@ -47,7 +48,7 @@ sealed class SessionBrowser : IDisposable
     public SessionBrowser(string serverAddress, IPEndPoint server, Action<IReadOnlyList<SessionInfo>> changed)
     {
         (this.serverAddress, this.changed) = (serverAddress, changed);
-        servers.Add(0, new ServerSubscription(this, server));
+        servers.Add((0, server.Address), new ServerSubscription(this, server));
     }
 
     /// <summary>The result of connecting to the single server. Completes immediately for LAN discovery.</summary>
@@ -66,8 +67,9 @@ sealed class SessionBrowser : IDisposable
         if (!isChanged)
             return;
         isChanged = false;
-        // The longest lists come last, so that they can't hide ordinary ones.
-        changed?.Invoke([.. servers.Values.OrderBy(static server => server.Sessions.Count).SelectMany(static server => server.Sessions).Take(MaxSessions)]);
+        // The longest lists come last, so that they can't hide ordinary ones. A server on this machine may have responded to the broadcast and the loopback request.
+        changed?.Invoke([.. servers.Values.OrderBy(static server => server.Sessions.Count).SelectMany(static server => server.Sessions)
+            .DistinctBy(static session => (session.ServerId, session.Name)).Take(MaxSessions)]);
     }
 
     /// <summary>Returns a server that has a matching session and, if <paramref name="serverIds"/> is given, one of those keys. Null on timeout.</summary>
@@ -109,8 +111,7 @@ sealed class SessionBrowser : IDisposable
         var bytes = response.GetRemainingBytesSpan();
         if (bytes.Length != 12 || BinaryPrimitives.ReadUInt32LittleEndian(bytes) != Protocol.Magic)
             return;
-        // A server may respond to both the broadcast and the loopback request, so deduplicate by its id.
-        var id = BinaryPrimitives.ReadUInt64LittleEndian(bytes[4..]);
+        var id = (BinaryPrimitives.ReadUInt64LittleEndian(bytes[4..]), from.Address);
         if (!servers.ContainsKey(id) && servers.Count < MaxServers && servers.Values.Count(server => server.Address.Address.Equals(from.Address)) < Protocol.PortCount)
             servers.Add(id, new ServerSubscription(this, from));
     }

@@ -407,8 +407,9 @@ public sealed class GuestAttackTests : GuestTest
             Drive($"teleport {cell.X + distance} 66 20");
             for (var depth = 1; depth <= 10; depth++)
                 WorldGeneration.bulkUpdateBlocksInstant.AddBlock(cell - new Vector3Int(0, depth, 0), 0, BlockDataBase.AirID);
+            WorldGeneration.bulkUpdateBlocksInstant.AddBlock(cell + Vector3Int.Up, 0, BlockDataBase.WaterID);
             NetworkManager.SendBulkUpdateBlock(WorldGeneration.bulkUpdateBlocksInstant);
-            victim.Drive($"wait 4\nexpect health = 20\nexpect cell = {cell.X} {cell.Y} {cell.Z}");
+            victim.Drive($"expect block ~ ~1 ~ = air\nwait 4\nexpect health = 20\nexpect cell = {cell.X} {cell.Y} {cell.Z}");
         }
 
         // More refused changes than the host remembers, where it has no chunks, can't push out the corrections beside the victim.

@@ -68,7 +68,7 @@ public sealed partial class ChestInteractEntity
             return false;
         var chests = WorldEntity.Instance!.chestSaveDictionary;
         var isStored = chests.ContainsKey(pos);
-        if (!isStored && chests.Count >= MaxStoredChests)
+        if (!isStored && (chests.Count >= MaxStoredChests || NetworkManager.Instance?.GetBuildPace(owner)?.TryRecord() == false))
             return false;
         var chest = all[owner] = GetInteractEntity(pos);
         if (!isStored)

@@ -14,6 +14,9 @@ public sealed partial class ChestInteractEntity(ChestSave save)
     /// <summary>The block was broken while a client had the chest open. It spills when that client has returned the contents.</summary>
     bool isBroken;
 
+    /// <summary>Whose change has broken it (<see cref="DropEntity.CausingAddress"/>).</summary>
+    long breaker;
+
     /// <summary>Removes the stored contents of the chest at this position.</summary>
     public static bool TryRemoveChestSave(Vector3Int pos) => WorldEntity.Instance?.chestSaveDictionary.Remove(pos) ?? false;
 
@@ -24,7 +27,7 @@ public sealed partial class ChestInteractEntity(ChestSave save)
             TryClose();
         // A client may be moving items right now, so only its last message tells what is left.
         if (FindOpenChest(pos) is { } open)
-            open.isBroken = true;
+            (open.isBroken, open.breaker) = (true, DropEntity.CausingAddress);
         else
             GetInteractEntity(pos).SpawnDropFromChest();
         TryRemoveNatureChest(pos);
@@ -55,7 +58,8 @@ public sealed partial class ChestInteractEntity(ChestSave save)
 
     void SpawnDropFromChest()
     {
+        var source = isBroken ? breaker : DropEntity.CausingAddress;
         foreach (var slot in inventory.Stacks)
-            PlayerEntity.SpawnDrop(slot, position, PlayerEntity.ThrowTakeDelay, source: DropEntity.CausingAddress);
+            PlayerEntity.SpawnDrop(slot, position, PlayerEntity.ThrowTakeDelay, source: source);
     }
 }

@@ -25,6 +25,12 @@ sealed class BuildPace(long address = 0)
     /// <summary>What a block of <see cref="BuildRights.IsPlacedByHand"/> counts for where nothing is built. That allows for one in every click.</summary>
     const int HandPlacedCost = 8;
 
+    /// <summary>
+    /// Chests and seeds have limits for the whole world, beyond which nobody's open or grow. A player opens and sows a few hundred in an hour. At this pace,
+    /// seeds have grown and a whole day has passed before one address alone reaches the limits.
+    /// </summary>
+    readonly Allowance records = new(4096, 32);
+
     readonly Allowance changes = new(PlayerBurst * PlayersPerAddress, ChangedPerMinute * PlayersPerAddress);
     readonly Allowance demolition = new(DemolishedPerMinute, DemolishedPerMinute);
 
@@ -35,6 +41,9 @@ sealed class BuildPace(long address = 0)
 
     /// <summary>Counts a change that is about to be applied. Returns false if it is too much.</summary>
     public bool TryChange(BlockChange change) => demolition.TryTake(GetDemolitionCost(change.Position) + (BuildRights.IsPlacedByHand(change.Block) ? HandPlacedCost : 0)) && TryAdd(1);
+
+    /// <summary>Counts a chest or a seed that the world is about to remember.</summary>
+    public bool TryRecord() => records.TryTake(1);
 
     /// <summary>Counts a cell that an explosion is about to destroy.</summary>
     public bool TryDestroy(Vector3Int cell) => demolition.TryTake(GetDemolitionCost(cell));

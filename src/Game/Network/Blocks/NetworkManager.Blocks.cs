@@ -99,8 +99,10 @@ public sealed partial class NetworkManager
             return;
         foreach (var batch in changes.Where(static change => change.IsValid).Chunk(MaxChangesPerBatch))
         {
-            foreach (var change in batch)
-                hub.unconfirmedWrites.Add(change.Position);
+            // A correction doesn't win over what a guest has changed meanwhile.
+            if (kind != CORRECT_BLOCKS_STREAM_KEY)
+                foreach (var change in batch)
+                    hub.unconfirmedWrites.Add(change.Position);
             runner.BroadcastReliable(GetStreamKey(kind), BlockChange.Write(batch));
         }
     }
@@ -117,6 +119,13 @@ public sealed partial class NetworkManager
             if (index >= 0 && change.IsValid && hub.AcceptChange(origin, change, isSingle: true))
                 new WorldGeneration.UpdateBlock(change.Position, side, blockId, isHighPrio: false, dropReplaced: true) { IsResolved = true }.Execute();
         });
+    }
+
+    /// <summary>The echo of this master's own corrections. Where a guest's change came in between, the others have lost it.</summary>
+    void ConfirmCorrections(byte[] data)
+    {
+        if (BlockChange.TryRead(data, out var changes))
+            cellsToCorrect.AddRange(changes.Where(static change => GetCurrentBlock(change.Position) != change).Select(static change => change.Position));
     }
 
     void ReceiveChangeBatch(PlayerRef sender, byte[] data, Action<List<BlockChange>> apply)

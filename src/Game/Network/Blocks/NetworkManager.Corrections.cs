@@ -22,6 +22,9 @@ public sealed partial class NetworkManager
     /// <summary>From a player to the pivot of a building that is being written. It can be placed 50 blocks away.</summary>
     const float MaxBuildingDistance = 60;
 
+    /// <summary>Beside another player: where only somebody nearby may dig or pour, and where nobody may change anything from beyond <see cref="MaxUseDistance"/>.</summary>
+    const float StandingDistance = 3, EndangeredDistance = 8;
+
     /// <summary>Only a modified client tries this many in a minute.</summary>
     const int MaxRefusedPerMinute = 7 * 4096;
 
@@ -109,7 +112,7 @@ public sealed partial class NetworkManager
     bool IsAllowed(ChangeOrigin origin, BlockChange change, bool isSingle)
     {
         if (origin.Actor is not { } actor || !actor.CanReach(change.Position, isSingle ? MaxUseDistance : MaxChangeDistance)
-            || !CanUse(actor, change.Position) && (BuildRights.IsPlacedByHand(change.Block) || TakesGround(change, actor)))
+            || !CanUse(actor, change.Position) && (BuildRights.IsPlacedByHand(change.Block) || EndangersOthers(change, actor)))
             return false;
         if ((ModeForbidsBuilding || WorldEntity.IsInsideAdventureArea(change.Position)) && !(isSingle && BuildRights.IsAllowedWithoutBuilding(change)))
             return false;
@@ -117,17 +120,17 @@ public sealed partial class NetworkManager
     }
 
     /// <summary>
-    /// Whether the change digs away what another player stands on or, if the sender is far away, may run onto. A building in a hill also digs, but
-    /// rarely below somebody.
+    /// Whether a change from afar could drop, drown or wall in another player: it digs or pours beside them, or it comes from beyond any hand's reach.
+    /// Few buildings are so large that their builder can't come near a friend who stands there.
     /// </summary>
-    static bool TakesGround(BlockChange change, PlayerEntity sender)
+    static bool EndangersOthers(BlockChange change, PlayerEntity sender)
     {
-        if (BlockDataBase.Get(change.Block) is { passability: BlockPassability.NotPassable } || !PlayerEntity.IsSolid(change.Position))
+        var (block, isInSight) = (BlockDataBase.Get(change.Block), sender.CanReach(change.Position, MaxUseDistance));
+        if (isInSight && block?.type != BlockType.Liquid && (block?.passability == BlockPassability.NotPassable || !PlayerEntity.IsSolid(change.Position)))
             return false;
-        var distance = sender.CanReach(change.Position, MaxUseDistance) ? 3 : HoldDistance;
         foreach (var player in PlayerEntity.All)
-            if (player != sender && !player.isNetDied && player.Transform.Position is var feet && feet.Y > change.Position.Y
-                && Vector3.Distance(feet with { Y = change.Position.Y }, change.Position) <= distance)
+            if (player != sender && !player.isNetDied && player.Transform.Position is var feet && feet.Y + (isInSight ? 0 : EndangeredDistance) > change.Position.Y
+                && Vector3.Distance(feet with { Y = change.Position.Y }, change.Position) <= (isInSight ? StandingDistance : EndangeredDistance))
                 return true;
         return false;
     }

@@ -55,6 +55,9 @@ public sealed partial class NetworkManager
     {
         switch (key.D)
         {
+            case CORRECT_BLOCKS_STREAM_KEY when sender == runner.LocalPlayer:
+                QueueWorldChange(sender, () => ConfirmCorrections(data));
+                break;
             case BULK_UPDATE_BLOCK_STREAM_KEY or CORRECT_BLOCKS_STREAM_KEY:
                 ReceiveChangeBatch(sender, data, WorldGeneration.BulkUpdateBlocks.ApplyResolved);
                 break;

@@ -44,7 +44,7 @@ public sealed partial class NetworkManager
 
     static bool CanHaveHit(CallInfo call, Vector3 position, int damage)
     {
-        if (PlayerEntity.GetPlayerByRef(call.Sender) is not { } attacker)
+        if (FindActor(call.Sender) is not { } attacker)
             return false;
         var weapon = attacker.hand.Data as ItemWeaponData;
         return attacker.CanReach(position, attacker.IsMounted ? MaxRidingHitDistance : attacker.VisibleReach + MaxBodyRadius + LagTolerance)
@@ -53,7 +53,7 @@ public sealed partial class NetworkManager
 
     /// <summary>Whether the caller can have shot from the position like this.</summary>
     static bool CanHaveShot(CallInfo call, Vector3 position, float speed, int damage, ItemWeaponData ammo, float force) =>
-        PlayerEntity.GetPlayerByRef(call.Sender) is { hand.Data: ItemRangedData weapon } shooter && shooter.CanReach(position, MaxShotDistance)
+        FindActor(call.Sender) is { hand.Data: ItemRangedData weapon } shooter && shooter.CanReach(position, MaxShotDistance)
         && weapon.ammo.Contains(ammo) && speed <= weapon.firePower && force <= weapon.hitForce
         // A gem counts twice.
         && damage <= weapon.hitDamage + ammo.hitDamage + 2 * GetMaxDamageBonus(shooter) && CanAttackAgain(shooter);

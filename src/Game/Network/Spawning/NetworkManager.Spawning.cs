@@ -5,10 +5,7 @@ namespace Tamberlyn.Game;
 /// <summary>Spawning and despawning networked objects.</summary>
 public sealed partial class NetworkManager
 {
-    /// <summary>How far from its player a client may use a spawn egg, in blocks. Generous, because the player's position arrives late.</summary>
-    const float MaxEggDistance = 32;
-
-    /// <summary>The same for a creature from the console.</summary>
+    /// <summary>How far from its player a client may spawn a creature from the console, in blocks.</summary>
     const float MaxSpawnRequestDistance = 64;
 
     const int MaxEggsPerSecond = 10;
@@ -83,7 +80,7 @@ public sealed partial class NetworkManager
 
     static void OnRPC_SpawnEntity(Vector3Int position, int creatureId, bool isCharacter, CallInfo call)
     {
-        if (BlockUtil.IsOutsideWorld(position) || !IsSenderNear(call, position, MaxEggDistance) || FindHeldEgg(call.Sender, creatureId, isCharacter) is not { } egg)
+        if (BlockUtil.IsOutsideWorld(position) || !CanUse(call.Sender, position) || FindHeldEgg(call.Sender, creatureId, isCharacter) is not { } egg)
             return;
         if (AllowsSpawn(call))
             LPC_SpawnEntity(position, creatureId, isCharacter, tempEntity: true, GetAddress(call));
