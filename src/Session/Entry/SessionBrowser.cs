@@ -17,6 +17,9 @@ sealed class SessionBrowser : IDisposable
     /// <summary>One address can only fill its own share, which is a server on each port.</summary>
     const int MaxServers = 64;
 
+    /// <summary>However often servers send their lists, listeners get a new one after this time.</summary>
+    const double ReportSeconds = 0.5;
+
     /// <summary>How much longer a search waits for servers that have answered but not yet sent their list.</summary>
     const double ListGraceSeconds = 3;
 
@@ -30,7 +33,7 @@ sealed class SessionBrowser : IDisposable
     readonly NetManager? discovery;
     readonly string? serverAddress;
     readonly int firstPort;
-    double nextDiscoveryTime;
+    double nextDiscoveryTime, nextReportTime;
     bool isChanged;
 
     public SessionBrowser(int firstPort, Action<IReadOnlyList<SessionInfo>>? changed = null)
@@ -64,9 +67,9 @@ sealed class SessionBrowser : IDisposable
         }
         foreach (var server in servers.Values.ToArray())
             server.Poll();
-        if (!isChanged)
+        if (!isChanged || Time.RealTimeSeconds < nextReportTime)
             return;
-        isChanged = false;
+        (isChanged, nextReportTime) = (false, Time.RealTimeSeconds + ReportSeconds);
         // The longest lists come last, so that they can't hide ordinary ones. A server on this machine may have responded to the broadcast and the loopback request.
         changed?.Invoke([.. servers.Values.OrderBy(static server => server.Sessions.Count).SelectMany(static server => server.Sessions)
             .DistinctBy(static session => (session.ServerId, session.Name)).Take(MaxSessions)]);

@@ -126,7 +126,7 @@ public sealed partial class NetworkManager
     static bool EndangersOthers(BlockChange change, PlayerEntity sender)
     {
         var (block, isInSight) = (BlockDataBase.Get(change.Block), sender.CanReach(change.Position, MaxUseDistance));
-        if (isInSight && block?.type != BlockType.Liquid && (block?.passability == BlockPassability.NotPassable || !PlayerEntity.IsSolid(change.Position)))
+        if (isInSight && block?.type != BlockType.Liquid && (block is { shape: BlockShape.Cube, passability: BlockPassability.NotPassable } || !PlayerEntity.IsSolid(change.Position)))
             return false;
         foreach (var player in PlayerEntity.All)
             if (player != sender && !player.isNetDied && player.Transform.Position is var feet && feet.Y + (isInSight ? 0 : EndangeredDistance) > change.Position.Y

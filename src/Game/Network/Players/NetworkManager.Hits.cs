@@ -32,22 +32,22 @@ public sealed partial class NetworkManager
         if (isIgnoreArmor)
             return IsSenderNamed(call, attackerName) && MayRun(call, "kill");
         return WorldEntity.Instance is { modeData.noPvP: false } && !victim.IsInsideAdventureArea && damagerSource == PlayerEntity.DamagerSource.Player
-            && IsSenderNamed(call, attackerName) && CanHaveHit(call, victim.Transform.Position, damage)
+            && IsSenderNamed(call, attackerName) && CanHaveHit(call, victim.Transform.Position, damage, bodyRadius: 0)
             // The others get the health from the victim's peer.
             && (!victim.IsMine || CanAttackAgain(PlayerEntity.GetPlayerByRef(call.Sender)!));
     }
 
     /// <summary>Whether the caller can have hit a creature, villager or bot at the position. Call it once for each hit.</summary>
     public static bool CanHaveHitAgent(CallInfo call, Vector3 position, int damage) => IsFromMaster(call)
-        || CanHaveHit(call, position, damage) && PlayerEntity.GetPlayerByRef(call.Sender) is { } attacker
+        || CanHaveHit(call, position, damage, MaxBodyRadius) && PlayerEntity.GetPlayerByRef(call.Sender) is { } attacker
             && CanAttackAgain(attacker, maxVictims: attacker.hand.Data is ItemWeaponData { hitRadius: > 0 } ? 10 : 1);
 
-    static bool CanHaveHit(CallInfo call, Vector3 position, int damage)
+    static bool CanHaveHit(CallInfo call, Vector3 position, int damage, float bodyRadius)
     {
         if (FindActor(call.Sender) is not { } attacker)
             return false;
         var weapon = attacker.hand.Data as ItemWeaponData;
-        return attacker.CanReach(position, attacker.IsMounted ? MaxRidingHitDistance : attacker.VisibleReach + MaxBodyRadius + LagTolerance)
+        return attacker.CanReach(position, attacker.IsMounted ? MaxRidingHitDistance : attacker.VisibleReach + bodyRadius + LagTolerance)
             && damage >= 0 && damage <= MaxDamageFactor * ((weapon?.hitDamage ?? attacker.configData.baseDamage) + GetMaxDamageBonus(attacker));
     }
 

@@ -5,6 +5,9 @@ namespace Tamberlyn.Game;
 /// <summary>One row of the online page. Everything that it shows comes from an untrusted host.</summary>
 sealed class WorldFindEntry
 {
+    /// <summary>More than fits. The layout of hundreds of long names would take seconds.</summary>
+    const int MaxTitleLength = 40;
+
     readonly SceneObject root;
     readonly Image image;
     readonly Text title;
@@ -40,7 +43,7 @@ sealed class WorldFindEntry
         if (session is null)
             return;
         image.Sprite = WorldMenu.GetImageByBiome(GetNumber(session, SessionManager.WorldBiomeKey));
-        title.Value = session.Name.ReplaceLineEndings(" ");
+        title.Value = NetworkString.Truncate(session.Name, MaxTitleLength).ReplaceLineEndings(" ");
         modeLabel.Localize(texts => WorldForm.GetModeNames(texts).ElementAtOrDefault(GetNumber(session, SessionManager.WorldModeKey)) ?? "");
         lockIcon.SceneObject.SetActive(session.HasPassword);
         playersLabel.Value = $"{session.PlayerCount} / {session.MaxPlayers}";
