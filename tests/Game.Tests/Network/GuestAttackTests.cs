@@ -57,7 +57,7 @@ public sealed class GuestAttackTests : GuestTest
         host.Drive("wait 0.5\nexpect health = 20");
 
         // The host follows the signal of a button within the guest's reach.
-        Drive($"teleport {victim.X + 30} {victim.Y} {victim.Z}");
+        Drive($"teleport {victim.X + 15} {victim.Y} {victim.Z}");
         var trap = victim + new Vector3Int(-2, 0, 0);
         NetworkManager.SendUpdateBlockOthers(trap, 1, BlockDataBase.ArrowTrapID, dropReplaced: false);
         NetworkManager.SendUpdateBlockOthers(trap + Vector3Int.Forward, 0, BlockDataBase.ButtonID, dropReplaced: false);
@@ -401,16 +401,14 @@ public sealed class GuestAttackTests : GuestTest
             WorldEntity.activeVehicles[0].Transform.Position = cell + new Vector3(0, -0.4f, 4);
         victim.Drive($"wait-for vehicles = 1\naim {cell.X} {cell.Y - 1} {cell.Z + 3}\nkey W 3\nexpect z > {cell.Z + 8}\nteleport {cell.X} {cell.Y} {cell.Z}\nwait-for grounded = true");
 
-        // Whole buildings reach farther than a hand, but take nobody's ground.
-        foreach (var distance in (int[])[90, 30])
-        {
-            Drive($"teleport {cell.X + distance} 66 20");
-            for (var depth = 1; depth <= 10; depth++)
-                WorldGeneration.bulkUpdateBlocksInstant.AddBlock(cell - new Vector3Int(0, depth, 0), 0, BlockDataBase.AirID);
-            WorldGeneration.bulkUpdateBlocksInstant.AddBlock(cell + Vector3Int.Up, 0, BlockDataBase.WaterID);
-            NetworkManager.SendBulkUpdateBlock(WorldGeneration.bulkUpdateBlocksInstant);
-            victim.Drive($"expect block ~ ~1 ~ = air\nwait 4\nexpect health = 20\nexpect cell = {cell.X} {cell.Y} {cell.Z}");
-        }
+        // Whole buildings reach farther than a hand. Their rooms may take somebody's ground, but hurt and drown nobody.
+        victim.Drive("teleport 60 66 20\nwait-for grounded = true");
+        Drive("teleport 150 66 20");
+        for (var depth = 0; depth <= 30; depth++)
+            WorldGeneration.bulkUpdateBlocksInstant.AddBlock(new(60, 65 - depth, 20), 0, BlockDataBase.AirID);
+        WorldGeneration.bulkUpdateBlocksInstant.AddBlock(new(60, 67, 20), 0, BlockDataBase.WaterID);
+        NetworkManager.SendBulkUpdateBlock(WorldGeneration.bulkUpdateBlocksInstant);
+        victim.Drive($"wait-for y < 40\nwait-for grounded = true\nexpect health = 20\nexpect block 60 67 20 = air\nteleport {cell.X} {cell.Y} {cell.Z}\nwait-for grounded = true");
 
         // More refused changes than the host remembers, where it has no chunks, can't push out the corrections beside the victim.
         victim.AllowError("was ignored");

@@ -157,6 +157,8 @@ public sealed partial class NetworkManager
         }
         if (isSingle && !AcceptItemUse(origin.Sender, change) || GetCurrentBlock(change.Position) == change || !HasRightToChange(origin, change, isSingle))
             return false;
+        if (origin.IsGuest)
+            Game.LocalPlayer.Instance?.CushionFall(change.Position);
         return TryRemember(change.Position);
     }
 

@@ -22,8 +22,8 @@ public sealed partial class NetworkManager
     /// <summary>From a player to the pivot of a building that is being written. It can be placed 50 blocks away.</summary>
     const float MaxBuildingDistance = 60;
 
-    /// <summary>Beside another player: where only somebody nearby may dig or pour, and where nobody may change anything from beyond <see cref="MaxUseDistance"/>.</summary>
-    const float StandingDistance = 3, EndangeredDistance = 8;
+    /// <summary>From another player to where only somebody nearby may pour a liquid.</summary>
+    const float MaxFloodDistance = 8;
 
     /// <summary>Only a modified client tries this many in a minute.</summary>
     const int MaxRefusedPerMinute = 7 * 4096;
@@ -112,28 +112,16 @@ public sealed partial class NetworkManager
     bool IsAllowed(ChangeOrigin origin, BlockChange change, bool isSingle)
     {
         if (origin.Actor is not { } actor || !actor.CanReach(change.Position, isSingle ? MaxUseDistance : MaxChangeDistance)
-            || !CanUse(actor, change.Position) && (BuildRights.IsPlacedByHand(change.Block) || EndangersOthers(change, actor)))
+            || !CanUse(actor, change.Position) && (BuildRights.IsPlacedByHand(change.Block) || FloodsOthers(change, actor)))
             return false;
         if ((ModeForbidsBuilding || WorldEntity.IsInsideAdventureArea(change.Position)) && !(isSingle && BuildRights.IsAllowedWithoutBuilding(change)))
             return false;
         return GetBuildPace(origin.Sender) is not { } pace || BuildRights.IsAllowedForGuests(change) && pace.TryChange(change);
     }
 
-    /// <summary>
-    /// Whether a change from afar could drop, drown or wall in another player: it digs or pours beside them, or it comes from beyond any hand's reach.
-    /// Few buildings are so large that their builder can't come near a friend who stands there.
-    /// </summary>
-    static bool EndangersOthers(BlockChange change, PlayerEntity sender)
-    {
-        var (block, isInSight) = (BlockDataBase.Get(change.Block), sender.CanReach(change.Position, MaxUseDistance));
-        if (isInSight && block?.type != BlockType.Liquid && (block is { shape: BlockShape.Cube, passability: BlockPassability.NotPassable } || !PlayerEntity.IsSolid(change.Position)))
-            return false;
-        foreach (var player in PlayerEntity.All)
-            if (player != sender && !player.isNetDied && player.Transform.Position is var feet && feet.Y + (isInSight ? 0 : EndangeredDistance) > change.Position.Y
-                && Vector3.Distance(feet with { Y = change.Position.Y }, change.Position) <= (isInSight ? StandingDistance : EndangeredDistance))
-                return true;
-        return false;
-    }
+    /// <summary>Whether a liquid from afar could drown another player. In a building's fountain, the cells beside somebody stay dry.</summary>
+    static bool FloodsOthers(BlockChange change, PlayerEntity sender) => BlockDataBase.Get(change.Block) is { type: BlockType.Liquid }
+        && PlayerEntity.All.Any(player => player != sender && !player.isNetDied && Vector3.Distance(player.Transform.Position, change.Position) <= MaxFloodDistance);
 
     void ApplyHeldChanges()
     {
@@ -161,6 +149,14 @@ public sealed partial class NetworkManager
     {
         if (unknownCells.Remove(chunk.id, out var cells))
             cellsToCorrect.AddRange(Enumerable.Range(0, cells.Count).Where(cells.Get).Select(cell => chunk.position + ChunkCells.LocalPositionOf(cell)));
+    }
+
+    /// <summary>Whoever has just arrived may be falling into a pit that was never there.</summary>
+    static void ApplyCorrections(List<BlockChange> changes)
+    {
+        foreach (var change in changes)
+            Game.LocalPlayer.Instance?.CushionFall(change.Position);
+        WorldGeneration.BulkUpdateBlocks.ApplyResolved(changes);
     }
 
     void SendCorrections()

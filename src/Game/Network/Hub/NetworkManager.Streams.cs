@@ -58,7 +58,10 @@ public sealed partial class NetworkManager
             case CORRECT_BLOCKS_STREAM_KEY when sender == runner.LocalPlayer:
                 QueueWorldChange(sender, () => ConfirmCorrections(data));
                 break;
-            case BULK_UPDATE_BLOCK_STREAM_KEY or CORRECT_BLOCKS_STREAM_KEY:
+            case CORRECT_BLOCKS_STREAM_KEY:
+                ReceiveChangeBatch(sender, data, ApplyCorrections);
+                break;
+            case BULK_UPDATE_BLOCK_STREAM_KEY:
                 ReceiveChangeBatch(sender, data, WorldGeneration.BulkUpdateBlocks.ApplyResolved);
                 break;
             case RECIEVE_TICK_BLOCK_DATA_STREAM_KEY:

@@ -5,6 +5,9 @@ namespace Tamberlyn.Game;
 /// <summary>What hard landings do to the local player.</summary>
 public sealed partial class LocalPlayer
 {
+    /// <summary>In blocks, horizontally. Nobody runs farther before the change is seen.</summary>
+    const float MaxCushionDistance = 8;
+
     readonly FallTracker fall = new();
 
     /// <summary>Raised after a hard landing.</summary>
@@ -14,6 +17,17 @@ public sealed partial class LocalPlayer
     public bool IsFeatherFall { get; set; }
 
     bool IsHitGround() => Entity.stateData.isGrounded && controller.playerMoveState != PlayerMoveState.Fly;
+
+    /// <summary>
+    /// Another player's building may have a room where this one stands, and a modified client could dig a deep pit in a moment. So the next fall
+    /// doesn't hurt.
+    /// </summary>
+    internal void CushionFall(Vector3Int changedCell)
+    {
+        var feet = Entity.Transform.Position;
+        if (changedCell.Y < feet.Y && Vector3.Distance(feet with { Y = changedCell.Y }, changedCell) <= MaxCushionDistance)
+            fall.isTookFirstFallDamage = false;
+    }
 
     /// <summary>Forgets the fall in progress.</summary>
     void ResetFallDamageValue() => fall.Reset();
