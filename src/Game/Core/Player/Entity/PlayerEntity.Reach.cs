@@ -46,8 +46,9 @@ public sealed partial class PlayerEntity
             return;
         if (body.Value is null)
             body.Teleport(WorldEntity.Instance!.playerSaveDictionary.GetValueOrDefault(Guid)?.GetPosition() ?? LocalPlayer.FindStart(owner).Position);
+        // A modified client can hand its player over to the master. Then nothing is reported any more, and the body stays where it is seen.
         if (!isNetDied)
-            body.Follow(reportedPosition);
+            body.Follow(HasStateAuthority ? Transform.Position : reportedPosition);
         if (IsAsleep)
             bed = Vector3Int.CellOf(body.Value!.Value);
     }
