@@ -148,7 +148,7 @@ public class VehicleTests : RealGameTest
     [Fact]
     public void A_pilot_who_dies_in_the_air_is_revived_on_the_ground()
     {
-        EnterWorld(FlatWorld + " mode=Survival");
+        EnterWorld();
         Drive("wait-for loaded = true");
         Board("scoutHelicopter", "128 66 128");
         Drive("key Space 4\nexpect vehicle-y > 90");
@@ -163,6 +163,16 @@ public class VehicleTests : RealGameTest
     {
         EnterWorld();
         Drive("teleport 128 66 124\nvehicle van 128 66 128\nkey W 1.5\nexpect z < 126.5\nteleport 128 66 128\nkey W 1.5\nexpect z > 131");
+    }
+
+    /// <summary>Held in the air there, the player would fall faster and faster, and die in the end.</summary>
+    [Fact]
+    public void Whoever_pushes_against_a_vehicle_in_the_air_lands_beside_it()
+    {
+        EnterWorld();
+        Drive("teleport 120 66 120\nvehicle van 128 66 128\nwait 1");
+        Local.PerformTeleport(new(126.8f, 67, 128));
+        Drive("press D\nwait 1\nrelease D\nexpect grounded = true\nexpect x < 127");
     }
 
     [Fact]

@@ -191,9 +191,12 @@ public sealed partial class PlayerControllerSAP
             return displacement;
         var slope = MathF.Acos(Math.Clamp(push.Y / MathF.Max(push.Length(), 1e-15f), -1, 1)) * Angles.ToDegrees;
         if (slope >= 85)
-            return default;
+            return new(0, displacement.Y, 0);
         if (slope >= 10)
+        {
+            velocity.Y = 0;
             return push * deltaPhys;
+        }
         Land();
         return displacement with { Y = 0 };
     }
