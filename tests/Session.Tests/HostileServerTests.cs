@@ -22,8 +22,8 @@ public sealed class HostileServerTests : IDisposable
         Peers.Wait(runner.WatchSessions(firstPort: peers.FirstPort));
         server.RunUntil(() => server.Client is not null);
         var message = server.Writer.BeginMessage(MessageKind.SessionList);
-        while (server.Writer.Length < 250_000)
-            new SessionInfo().Write(server.Writer);
+        for (var name = 0; server.Writer.Length < 250_000; name++)
+            new SessionInfo { Name = $"{name}" }.Write(server.Writer);
         server.Writer.EndMessage(message);
         server.Send();
         server.RunUntil(() => list.Sessions.Count > 1 && list.Sessions.Any(static session => session.Name == "Hill"));
