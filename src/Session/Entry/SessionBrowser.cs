@@ -70,7 +70,7 @@ sealed class SessionBrowser : IDisposable
         if (!isChanged || Time.RealTimeSeconds < nextReportTime)
             return;
         (isChanged, nextReportTime) = (false, Time.RealTimeSeconds + ReportSeconds);
-        // The longest lists come last, so that they can't hide ordinary ones. A server on this machine may have responded to the broadcast and the loopback request.
+        // The longest lists come last, so that they can't hide ordinary ones.
         changed?.Invoke([.. servers.Values.OrderBy(static server => server.Sessions.Count).SelectMany(static server => server.Sessions)
             .DistinctBy(static session => (session.ServerId, session.Name)).Take(MaxSessions)]);
     }
@@ -114,8 +114,9 @@ sealed class SessionBrowser : IDisposable
         var bytes = response.GetRemainingBytesSpan();
         if (bytes.Length != 12 || BinaryPrimitives.ReadUInt32LittleEndian(bytes) != Protocol.Magic)
             return;
-        var id = (BinaryPrimitives.ReadUInt64LittleEndian(bytes[4..]), from.Address);
-        if (!servers.ContainsKey(id) && servers.Count < MaxServers && servers.Values.Count(server => server.Address.Address.Equals(from.Address)) < Protocol.PortCount)
+        var id = (Id: BinaryPrimitives.ReadUInt64LittleEndian(bytes[4..]), from.Address);
+        // A server on this machine responds to the loopback and the broadcast request.
+        if (!servers.ContainsKey((id.Id, IPAddress.Loopback)) && !servers.ContainsKey(id) && servers.Count < MaxServers && servers.Values.Count(server => server.Address.Address.Equals(from.Address)) < Protocol.PortCount)
             servers.Add(id, new ServerSubscription(this, from));
     }
 
