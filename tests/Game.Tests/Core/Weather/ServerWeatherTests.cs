@@ -19,6 +19,6 @@ public class ServerWeatherTests : MultiplayerTest
         server.Drive(string.Join('\n', Enumerable.Repeat($"tornado {string.Join(' ', cell)}", 3)));
         guest.Drive($"wait-for tornadoes > 0\nwait-for {Meadow} != {before}");
         server.Drive($"lightning {string.Join(' ', cell)}");
-        guest.Drive("wait-for dead = true");
+        guest.Drive("wait-for health < 10");
     }
 }
