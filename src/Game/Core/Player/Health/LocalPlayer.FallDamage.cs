@@ -8,7 +8,11 @@ public sealed partial class LocalPlayer
     /// <summary>In blocks, horizontally. Nobody runs farther before the change is seen.</summary>
     const float MaxCushionDistance = 8;
 
+    /// <summary>As long as a fall through the whole world takes.</summary>
+    const float CushionSeconds = 6;
+
     readonly FallTracker fall = new();
+    float cushionedUntil;
 
     /// <summary>Raised after a hard landing.</summary>
     event Action? Landed;
@@ -19,14 +23,14 @@ public sealed partial class LocalPlayer
     bool IsHitGround() => Entity.stateData.isGrounded && controller.playerMoveState != PlayerMoveState.Fly;
 
     /// <summary>
-    /// Another player's building may have a room where this one stands, and a modified client could dig a deep pit in a moment. So the next fall
-    /// doesn't hurt.
+    /// Another player's building may have a room where this one stands, and a modified client could dig a deep pit in a moment. So a fall just
+    /// afterwards doesn't hurt.
     /// </summary>
     internal void CushionFall(Vector3Int changedCell)
     {
         var feet = Entity.Transform.Position;
         if (changedCell.Y < feet.Y && Vector3.Distance(feet with { Y = changedCell.Y }, changedCell) <= MaxCushionDistance)
-            fall.isTookFirstFallDamage = false;
+            cushionedUntil = Time.Now + CushionSeconds;
     }
 
     /// <summary>Forgets the fall in progress.</summary>
@@ -44,7 +48,7 @@ public sealed partial class LocalPlayer
             return;
         // A fast fall can reach the bottom of a pool before the player counts as swimming.
         var isCushioned = controller.playerMoveState == PlayerMoveState.Fly || Entity.stateData.isSwim || PlayerEntity.IsLiquid(Entity.EyePosition);
-        if (fall.Update(controller.Velocity.Y, isCushioned, IsHitGround()) is not { } damage || IsFeatherFall)
+        if (fall.Update(controller.Velocity.Y, isCushioned, IsHitGround()) is not { } damage || IsFeatherFall || Time.Now < cushionedUntil)
             return;
         if (Entity.Mount is { } mount)
             mount.TakeDamageLPC(damage);
