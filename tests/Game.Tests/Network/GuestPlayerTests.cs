@@ -91,6 +91,8 @@ public class GuestPlayerTests : GuestTest
 
         // The guest takes only its own of two equal stacks.
         Drive("teleport 120 66 120\nwait-for \"This belongs to\"\ngive ingotGold 5\nwait 2\nexpect item-count ingotGold = 5");
+        // The test's own frames run faster than the host's.
+        host.Drive($"wait-for position-of {Player.Nickname} = 120 66 120 within 1");
         Player.DamageSelf(Player.configData.maxHealth);
         Drive("wait-for dead = true\nwait 0.1\nrespawn\nwait-for dead = false\nteleport 120 66 120\nwait-for item-count ingotGold = 5\nwait 2\nexpect item-count ingotGold = 5");
         Assert.NotNull(FindGold());
