@@ -28,4 +28,23 @@ public class InstantBuildTests : GuestTest
             host.Drive(checks);
         }
     }
+
+    [Fact]
+    public void What_a_guest_builds_from_afar_is_whole_around_a_friend_on_its_site()
+    {
+        var host = Host(FlatWorld + " mode=Building");
+        Join();
+        Drive("wait-for loaded = true\nteleport 100 66 100");
+        // A hall whose floor takes the place of the ground.
+        var walls = new CellBox(default, new(11, 4, 11)).Where(static cell => cell.Y == 0 || cell.X is 0 or 11 || cell.Z is 0 or 11).ToArray();
+        var origin = new Vector3Int(94, 65, 148);
+        host.Drive("teleport 100 66 154\nwait-for grounded = true");
+        Local.playerInterface.templatePlacingView.ShowPreview(TestStructures.Create(new(12, 5, 12), [.. walls.Select(static cell => (cell, "plankOak", (byte)0))]), origin);
+        Drive("wait 0.2\nkey Enter\nwait-for building = none");
+        // The host would have taken back by then what it refuses.
+        host.Drive("wait 2");
+        Drive("teleport 100 66 140");
+        var planks = DefinitionLibrary.Instance.FindBlock("plankOak")!.id;
+        RunUntil(() => new CellBox(new(94, 60, 148), new(106, 75, 160)).Count(cell => BlockProvider.Get(cell) == planks) == walls.Length);
+    }
 }
