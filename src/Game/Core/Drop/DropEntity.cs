@@ -123,12 +123,12 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
 
     /// <summary>Runs a change that a guest has caused. What it drops counts as dropped by that guest.</summary>
     /// <param name="address">The guest's address, or 0 for the master.</param>
-    internal static void SpawnFor(long address, Action change)
+    internal static T SpawnFor<T>(long address, Func<T> change)
     {
         CausingAddress = address;
         try
         {
-            change();
+            return change();
         }
         finally
         {

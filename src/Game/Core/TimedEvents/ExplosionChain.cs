@@ -55,7 +55,11 @@ sealed class ExplosionChain
         if (destroyed.Count == 0)
             return;
         destroyed.Clear();
-        DropEntity.SpawnFor(payer?.Address ?? 0, static () => NetworkManager.SendBulkUpdateBlock(WorldGeneration.bulkUpdateBlocksInstant));
+        DropEntity.SpawnFor(payer?.Address ?? 0, static () =>
+        {
+            NetworkManager.SendBulkUpdateBlock(WorldGeneration.bulkUpdateBlocksInstant);
+            return true;
+        });
     }
 
     void Detonate(Vector3Int cell, BuildPace? payer)

@@ -26,8 +26,8 @@ sealed class BuildPace(long address = 0)
     const int HandPlacedCost = 8;
 
     /// <summary>
-    /// Chests and seeds have limits for the whole world, beyond which nobody's open or grow. A player opens and sows a few hundred in an hour. At this pace,
-    /// seeds have grown and a whole day has passed before one address alone reaches the limits.
+    /// The world remembers a limited number of chests and seeds, beyond which nobody can open a new chest or sow. A player opens and sows a few hundred in
+    /// an hour. At this pace, one address alone needs a whole day to reach the limits, and its seeds have grown by then.
     /// </summary>
     readonly Allowance records = new(4096, 32);
 

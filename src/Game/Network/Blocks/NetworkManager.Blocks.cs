@@ -195,9 +195,7 @@ public sealed partial class NetworkManager
         {
             peer.QueuedChangeBytes -= cost;
             cost = 0;
-            var isDone = false;
-            DropEntity.SpawnFor(address, () => isDone = step());
-            return isDone;
+            return DropEntity.SpawnFor(address, step);
         });
     }
 }

@@ -13,7 +13,7 @@ public sealed partial class NetworkManager
     /// <summary>From a player to the blocks that they use by hand, seen from behind in creative play, and to the next block of a building's ghost.</summary>
     const float MaxUseDistance = 40;
 
-    /// <summary>The same in survival, where the hand reaches 8 blocks. A rider gets on until the message arrives.</summary>
+    /// <summary>The same in survival, where the hand reaches 8 blocks. A rider has moved on by the time the message arrives.</summary>
     const float MaxSurvivalUseDistance = 20;
 
     /// <summary>From a player to the blocks that they change in batches, which may belong to a whole building.</summary>
