@@ -18,10 +18,9 @@ public sealed partial class GameManager
 
     public static async Task QuitToMainMenu()
     {
+        var work = WorldWork.Current;
         await SaveAndLeaveWorld();
-        // If the session ended meanwhile, the lobby is already there, and loading it again would remove its dialog.
-        if (LobbyScene.Instance is null)
-            LoadLobbyScene();
+        ReturnToLobby(work);
     }
 
     /// <summary>
@@ -33,6 +32,7 @@ public sealed partial class GameManager
     static async Task RunLeaveSteps()
     {
         Log.D(debugColor, debugPrio, 1);
+        var work = WorldWork.Current;
         AudioManager.Instance.ZeroAll();
         await RunGuarded(static () => MechanismsSystem.Instance?.ClearAllTurnedSwitches());
         if (WorldEntity.Instance is { } world && PlayerEntity.Instance is { IsDestroyed: false } player)
@@ -49,7 +49,8 @@ public sealed partial class GameManager
                 await RunGuarded(CollectSaves);
             else
                 await NetworkManager.WaitForDelivery();
-            await RunGuarded(SessionManager.SaveAndLeaveRoom);
+            if (!work.IsCancelled)
+                await RunGuarded(SessionManager.SaveAndLeaveRoom);
         }
         await RunGuarded(WaitViewManager.Hide);
     }
@@ -57,6 +58,7 @@ public sealed partial class GameManager
     /// <summary>Back to the lobby without collecting records, since the connection is gone.</summary>
     public static async Task ErrorQuitToLobby()
     {
+        var work = WorldWork.Current;
         AudioManager.Existing.OrNull()?.ZeroAll();
         WorldEntity.Instance?.Saver.SaveIfInterrupted();
         try
@@ -68,7 +70,14 @@ public sealed partial class GameManager
         {
             Log.Exception(error);
         }
-        LoadLobbyScene();
+        ReturnToLobby(work);
+    }
+
+    /// <summary>If something else ended the world meanwhile, the lobby has opened already, with its dialog, or even the player's next world.</summary>
+    static void ReturnToLobby(WorldWork work)
+    {
+        if (!work.IsCancelled)
+            LoadLobbyScene();
     }
 
     /// <summary>Returns to the lobby if the session ended while the application was in the background.</summary>

@@ -47,6 +47,22 @@ public sealed class WorldDownloadTests : GuestTest
         Assert.Equal("day", MechanismsSystem.Instance!.scripts[commandBlock]);
     }
 
+    [Fact]
+    public void Who_is_sent_away_while_loading_can_open_an_own_world_at_once()
+    {
+        Host();
+        BeginJoin();
+        RunUntil(static () => WorldEntity.Instance is { CanLoad: true });
+        Begin(GameManager.QuitToMainMenu);
+        Begin(GameManager.ErrorQuitToLobby);
+        RunUntil(static () => Engine.Scene.Active.Name == SceneUtil.LobbyScene);
+        WorldOptions.Parse(FlatWorld).Open();
+        RunUntil(static () => WorldEntity.Instance is not null);
+        var own = WorldEntity.Instance;
+        Drive("wait-for world = ready\nwait 1");
+        Assert.Same(own, WorldEntity.Instance);
+    }
+
     /// <summary>One message for each would take minutes, and players can write scripts without end.</summary>
     [Fact]
     public void A_world_full_of_scripts_and_chests_can_be_joined()
