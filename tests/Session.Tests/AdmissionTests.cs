@@ -115,6 +115,18 @@ public sealed class AdmissionTests : RelayTest
         Peers.Start(options with { SessionName = "Moor" });
     }
 
+    [Fact]
+    public void Onlookers_keep_no_player_out()
+    {
+        var server = StartServer(new ServerOptions { MaxConnections = 2 });
+        Peers.Start(Peers.Host with { Server = server });
+        Peers.Wait(Peers.CreateRunner().WatchSessions(server));
+        var join = Peers.Join with { Server = server };
+        var guest = Peers.Start(join);
+        Assert.Equal(ShutdownReason.ServerFull, Peers.Wait(Peers.CreateRunner().Start(join)).Reason);
+        Assert.True(guest.IsRunning);
+    }
+
     /// <summary>Copied player objects cost as little as identities.</summary>
     [Fact]
     public void One_address_can_take_only_some_places_of_a_session()

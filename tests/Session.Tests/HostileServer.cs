@@ -1,5 +1,6 @@
 using System.Buffers.Binary;
 using System.Diagnostics;
+using System.Diagnostics.CodeAnalysis;
 using System.Net;
 using System.Net.Sockets;
 using LiteNetLib;
@@ -10,15 +11,16 @@ namespace Tamberlyn.Session.Tests;
 sealed class HostileServer : INetEventListener, IDisposable
 {
     readonly NetManager net;
-    readonly HandshakeAcceptor handshakes;
+    readonly EncryptionLayer encryption;
     readonly Stopwatch clock = Stopwatch.StartNew();
     readonly byte[] discoveryResponse = new byte[12];
+    HandshakeAcceptor handshakes;
 
     public HostileServer(EncryptionLayer? layer = null, int port = 0)
     {
-        var encryption = layer ?? new EncryptionLayer();
+        encryption = layer ?? new EncryptionLayer();
         net = Udp.Create(this, encryption);
-        handshakes = new HandshakeAcceptor(net, encryption, Identity.Generate(), handshakesPerSecond: 100, static _ => null);
+        ChangeIdentity();
         net.BroadcastReceiveEnabled = true;
         Assert.True(net.StartInManualMode(port));
         BinaryPrimitives.WriteUInt32LittleEndian(discoveryResponse, Protocol.Magic);
@@ -33,6 +35,10 @@ sealed class HostileServer : INetEventListener, IDisposable
     public NetPeer? Client { get; private set; }
 
     public bool IsClientGone { get; private set; }
+
+    /// <summary>From now on, new clients meet a server with another key.</summary>
+    [MemberNotNull(nameof(handshakes))]
+    public void ChangeIdentity() => handshakes = new HandshakeAcceptor(net, encryption, Identity.Generate(), handshakesPerSecond: 100, static _ => null);
 
     public void Poll()
     {

@@ -31,6 +31,21 @@ public sealed class HostileServerTests : IDisposable
     }
 
     [Fact]
+    public void A_player_joins_only_the_server_that_listed_the_session()
+    {
+        using var server = new HostileServer(port: peers.FirstPort + 1);
+        var join = Peers.CreateRunner().Start(peers.Join);
+        server.RunUntil(() => server.Client is not null);
+        var message = server.Writer.BeginMessage(MessageKind.SessionList);
+        new SessionInfo { Name = peers.Join.SessionName! }.Write(server.Writer);
+        server.Writer.EndMessage(message);
+        server.ChangeIdentity();
+        server.Send();
+        server.RunUntil(() => join.IsCompleted);
+        Assert.Equal(ShutdownReason.InvalidAuthentication, Peers.Wait(join).Reason);
+    }
+
+    [Fact]
     public void A_server_cannot_exhaust_memory_with_incomplete_packets()
     {
         using var server = new HostileServer(new IncompletePacketLayer());

@@ -47,8 +47,7 @@ public sealed partial class Runner
             RemovePlayer(oldHost, newHost);
             if (!isNewHost && found is null)
                 continue;
-            var result = await Connect(found?.Address ?? StartEmbeddedServer(), isNewHost ? WriteRestoreRequest : WriteRejoinRequest,
-                serverId => serverId == newHostId ? null : new StartResult(ShutdownReason.InvalidAuthentication, "The server is not the new host's"));
+            var result = await Connect(found?.Address ?? StartEmbeddedServer(), isNewHost ? WriteRestoreRequest : WriteRejoinRequest, VerifyId(newHostId));
             if (result.IsOk || hasEnded)
                 return;
             Disconnect();

@@ -91,25 +91,32 @@ public sealed partial class Runner
     {
         if (options.Mode is StartMode.Host && options.Password.Length > 0)
             passwordKey = await PasswordAuth.DeriveKey(options.Password, salt = PasswordAuth.NewSalt());
-        if (options is { Mode: StartMode.Host, Server: null, EmbeddedServerPort: not null })
-            return hasEnded ? Interrupted : await Connect(StartEmbeddedServer(), WriteJoinRequest, VerifyPinnedKey);
+        if (options.Server is { } server)
+        {
+            var address = await ServerAddress.Resolve(server);
+            return hasEnded ? Interrupted : await Connect(address, WriteJoinRequest, VerifyPinnedKey);
+        }
+        if (options is { Mode: StartMode.Host, EmbeddedServerPort: not null })
+            return hasEnded ? Interrupted : await Connect(StartEmbeddedServer(), WriteJoinRequest, VerifyId(identity.Id));
         var searchSeconds = options.SearchSeconds ?? (options.Mode is StartMode.Host ? HostSearchSeconds : JoinSearchSeconds);
         // Anybody on the local network can list any name. Only the player's own other game keeps a host from using one.
         var serverId = options.Mode is StartMode.Host ? identity.Id : options.ServerId;
-        var address = options.Server is { } server
-            ? await ServerAddress.Resolve(server)
-            : (await FindLanServer(options.Mode is StartMode.JoinOrCreate ? MatchesProperties : MatchesName, searchSeconds, serverId is null ? null : [serverId]))?.Address;
+        var found = await FindLanServer(options.Mode is StartMode.JoinOrCreate ? MatchesProperties : MatchesName, searchSeconds, serverId is null ? null : [serverId]);
         if (hasEnded)
             return Interrupted;
-        if (options.Server is null && options.Mode is StartMode.Host && address is not null)
+        if (options.Mode is StartMode.Host && found is not null)
             return new StartResult(ShutdownReason.SessionExists, $"There is a session '{options.SessionName}' already");
-        if (address is null && options.Mode is StartMode.Join)
+        if (found is null && options.Mode is StartMode.Join)
             return new StartResult(ShutdownReason.SessionNotFound, $"There is no session '{options.SessionName}'");
-        return await Connect(address ?? StartEmbeddedServer(), WriteJoinRequest, VerifyPinnedKey);
+        return await Connect(found?.Address ?? StartEmbeddedServer(), WriteJoinRequest, VerifyId(found?.Id ?? identity.Id));
 
         bool MatchesName(SessionInfo session) => session.Name == options.SessionName;
         bool MatchesProperties(SessionInfo session) => session.IsMatchmade && session.HasProperties(options.Properties);
     }
+
+    /// <summary>Whoever was found on the network may have another behind its address by now.</summary>
+    static ServerVerifier VerifyId(string expectedId) =>
+        serverId => serverId == expectedId ? null : new StartResult(ShutdownReason.InvalidAuthentication, "Another server answers at this address");
 
     StartResult? VerifyPinnedKey(string serverId)
     {

@@ -210,7 +210,7 @@ public sealed partial class SessionServer : INetEventListener
 
     HandshakeStep? CheckCapacity(IPEndPoint source)
     {
-        if (clients.Count >= options.MaxConnections)
+        if (clients.Count >= options.MaxConnections && FindOnlooker() is null)
             return HandshakeStep.ServerFull;
         var address = AddressGroup.Of(source.Address);
         // A new handshake from a connected endpoint would replace the keys of that connection.
@@ -219,6 +219,9 @@ public sealed partial class SessionServer : INetEventListener
             ? HandshakeStep.TooManyConnections
             : null;
     }
+
+    /// <summary>Whoever only looks at the sessions makes room for others, the oldest first.</summary>
+    ClientConnection? FindOnlooker() => clients.Find(static client => client is { Room: null, JoinRequest: null });
 
     /// <summary>Only reached after a handshake, since the encryption layer drops requests from endpoints without keys.</summary>
     public void OnConnectionRequest(ConnectionRequest request)
@@ -233,6 +236,8 @@ public sealed partial class SessionServer : INetEventListener
         }
         else
         {
+            if (clients.Count >= options.MaxConnections)
+                Disconnect(FindOnlooker()!, ShutdownReason.ServerFull, "The server is full");
             var peer = request.Accept();
             var client = new ClientConnection(peer, channel, clock.Elapsed.TotalSeconds + FirstRequestTimeoutSeconds, new MemoryBudget(MaxDelayedBytes, Memory));
             peer.Tag = client;
