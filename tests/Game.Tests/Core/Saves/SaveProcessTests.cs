@@ -166,6 +166,10 @@ public class SaveProcessTests : MultiplayerTest
         game.Drive("give torch 7\nsave");
         Assert.NotEqual(before, File.ReadAllBytes(record));
         Assert.Empty(Directory.GetFiles(Path.GetDirectoryName(record)!, "*.dat"));
+
+        // Whoever is robbed there and comes back at once finds the older record beside it.
+        game.Drive($"leave\n{join}");
+        Assert.Equal(before, File.ReadAllBytes(record + ".1"));
     }
 
     static Process StartScreen() =>

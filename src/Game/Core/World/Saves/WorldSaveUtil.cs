@@ -66,7 +66,7 @@ public static partial class WorldSaveUtil
 
     /// <summary>
     /// Keeps the world, or the player's record in a global online world, as the last session left it. Call it at every opening. One that changed nothing,
-    /// such as a failed one, takes no place.
+    /// such as a failed one, takes no place. In a global online world, where strangers may rob the player at each visit, the kept records are a day apart.
     /// </summary>
     public static void KeepOpening(string name, bool isPlayerOnly)
     {
@@ -74,6 +74,8 @@ public static partial class WorldSaveUtil
         {
             lock (fileLock)
             {
+                if (isPlayerOnly && (DateTime.UtcNow - File.GetLastWriteTimeUtc(GetOpeningPath(GetPath(name, PlayerExtension), 1))).Duration() < TimeSpan.FromDays(1))
+                    return;
                 var files = (isPlayerOnly ? (string[])[PlayerExtension] : [InfoExtension, DataExtension]).Select(extension => GetPath(name, extension))
                     .Where(IsReadable).Select(static path => (Path: path, Content: File.ReadAllBytes(path))).ToArray();
                 if (Array.TrueForAll(files, static file => IsReadable(GetOpeningPath(file.Path, 1)) && file.Content.AsSpan().SequenceEqual(File.ReadAllBytes(GetOpeningPath(file.Path, 1)))))
