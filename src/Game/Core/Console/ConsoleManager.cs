@@ -65,7 +65,7 @@ public static partial class ConsoleManager
     internal static void RunForGuest(string command, PlayerEntity player)
     {
         var words = SplitWords(command);
-        if (words.Length == 0 || FindCommand(words[0]) is not { } entry || !entry.IsLeftToMaster && !entry.ChangesWorld)
+        if (words.Length == 0 || FindCommand(words[0]) is not { ChangesSettings: false } entry || !entry.IsLeftToMaster && !entry.ChangesWorld)
             return;
         guest = player;
         Run(entry, words);

@@ -72,6 +72,8 @@ public class ConsoleCommandTests : SurvivalTest
             wait-for dead = true
             """);
         ConsoleManager.OnEnterCommand("set_view_distance 5", isScript: true);
+        ConsoleManager.RunForGuest($"mute {Player.Nickname}", Player);
+        Assert.Empty(SettingsManager.MutedPlayers);
         Assert.Equal(3, WorldConstants.RadiusDrawChunk);
         Assert.Equal(3, PlayerPrefs.GetFloat("view_distance"));
     }
