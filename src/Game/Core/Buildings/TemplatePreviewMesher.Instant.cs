@@ -21,6 +21,11 @@ public sealed partial class TemplatePreviewMesher
     {
         if (_structure is not { } structure)
             return false;
+        if (NetworkManager.IsClient && Player is { } builder && _blocks.Any(block => NetworkManager.EndangersOthers(GetCell(block), block.Block, builder.Entity)))
+        {
+            Hub?.ShowToolTip(LocalizationManager.GetLocalizeData().cantBuildHere);
+            return false;
+        }
         var origin = GetBuildPos();
         var (alongX, alongZ) = (new Vector3Int(structure.sizeX, 0, 0), new Vector3Int(0, 0, structure.sizeZ));
         return !(PlayerActions.RefuseBuilding(origin + alongX) || PlayerActions.RefuseBuilding(origin - alongX)

@@ -30,10 +30,11 @@ static class BuildRights
         !IsUnbreakable(change.Block) && !IsUnbreakable(BlockProvider.Get(change.Position))
         && (WorldEntity.Instance is not { } world || world.Edits.ChangedCellCount < MaxChangedCells || world.Edits.GetRecordedChange(change.Position) is not null);
 
-    /// <summary>Blocks that destroy others, hurt players or carry them away. No building has them, so whoever places one stands nearby.</summary>
+    /// <summary>Blocks that destroy others, hurt players or carry them away, and the wires to them. No building has them, so whoever places one stands nearby.</summary>
     public static bool IsPlacedByHand(int block) => BlockDataBase.Instance is var blocks
         && (block == blocks.dynamite.id || block == blocks.dynamiteTriggered.id || block == blocks.lava.id || block == blocks.fire.id
-            || block == blocks.spikeTrap.id || block == blocks.arrowTrap.id || block == BlockDataBase.PortalID);
+            || block == blocks.spikeTrap.id || block == blocks.arrowTrap.id || block == BlockDataBase.PortalID
+            || block == BlockDataBase.WireID || BlockDataBase.Get(block) is { isTrigger: true });
 
     static bool IsUnbreakable(int block) => BlockDataBase.Get(block) is { durability: >= Unbreakable, isHideInInventory: true };
 

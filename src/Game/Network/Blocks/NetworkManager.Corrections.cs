@@ -22,8 +22,8 @@ public sealed partial class NetworkManager
     /// <summary>From a player to the pivot of a building that is being written. It can be placed 50 blocks away.</summary>
     const float MaxBuildingDistance = 60;
 
-    /// <summary>From another player to where only somebody nearby may pour a liquid.</summary>
-    const float MaxFloodDistance = 8;
+    /// <summary>Around another player, at any height, nobody from beyond <see cref="MaxUseDistance"/> changes a block, and only somebody nearby pours a liquid.</summary>
+    const float PersonalDistance = 8;
 
     /// <summary>Only a modified client tries this many in a minute.</summary>
     const int MaxRefusedPerMinute = 7 * 4096;
@@ -112,16 +112,23 @@ public sealed partial class NetworkManager
     bool IsAllowed(ChangeOrigin origin, BlockChange change, bool isSingle)
     {
         if (origin.Actor is not { } actor || !actor.CanReach(change.Position, isSingle ? MaxUseDistance : MaxChangeDistance)
-            || !CanUse(actor, change.Position) && (BuildRights.IsPlacedByHand(change.Block) || FloodsOthers(change, actor)))
+            || BuildRights.IsPlacedByHand(change.Block) && !CanUse(actor, change.Position) || EndangersOthers(change.Position, BlockDataBase.Get(change.Block), actor))
             return false;
         if ((ModeForbidsBuilding || WorldEntity.IsInsideAdventureArea(change.Position)) && !(isSingle && BuildRights.IsAllowedWithoutBuilding(change)))
             return false;
         return GetBuildPace(origin.Sender) is not { } pace || BuildRights.IsAllowedForGuests(change) && pace.TryChange(change);
     }
 
-    /// <summary>Whether a liquid from afar could drown another player. In a building's fountain, the cells beside somebody stay dry.</summary>
-    static bool FloodsOthers(BlockChange change, PlayerEntity sender) => BlockDataBase.Get(change.Block) is { type: BlockType.Liquid }
-        && PlayerEntity.All.Any(player => player != sender && !player.isNetDied && Vector3.Distance(player.Transform.Position, change.Position) <= MaxFloodDistance);
+    /// <summary>Whether the block is too far away for its builder and so near to another player that it could drop, drown or wall them in.</summary>
+    internal static bool EndangersOthers(Vector3Int cell, BlockData? block, PlayerEntity builder)
+    {
+        if (block is { type: BlockType.Liquid } ? CanUse(builder, cell) : builder.CanReach(cell, MaxUseDistance))
+            return false;
+        foreach (var player in PlayerEntity.All)
+            if (player != builder && !player.isNetDied && Vector3.Distance(player.Transform.Position with { Y = cell.Y }, cell) <= PersonalDistance)
+                return true;
+        return false;
+    }
 
     void ApplyHeldChanges()
     {

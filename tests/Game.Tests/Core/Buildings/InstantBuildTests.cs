@@ -29,8 +29,9 @@ public class InstantBuildTests : GuestTest
         }
     }
 
+    /// <summary>The host lets nobody change from afar what surrounds another player, and a building must not have a hole there.</summary>
     [Fact]
-    public void What_a_guest_builds_from_afar_is_whole_around_a_friend_on_its_site()
+    public void A_guest_builds_from_afar_only_when_nobody_else_stands_on_the_site()
     {
         var host = Host(FlatWorld + " mode=Building");
         Join();
@@ -39,8 +40,11 @@ public class InstantBuildTests : GuestTest
         var walls = new CellBox(default, new(11, 4, 11)).Where(static cell => cell.Y == 0 || cell.X is 0 or 11 || cell.Z is 0 or 11).ToArray();
         var origin = new Vector3Int(94, 65, 148);
         host.Drive("teleport 100 66 154\nwait-for grounded = true");
+        Drive($"wait-for position-of {PlayerEntity.GetPlayerByRef(Runner.MasterPlayer)!.Nickname} = 100 66 154 within 1");
         Local.playerInterface.templatePlacingView.ShowPreview(TestStructures.Create(new(12, 5, 12), [.. walls.Select(static cell => (cell, "plankOak", (byte)0))]), origin);
-        Drive("wait 0.2\nkey Enter\nwait-for building = none");
+        Drive($"wait 0.2\nkey Enter\nwait-for \"{LocalizationManager.GetLocalizeData().cantBuildHere}\"\nexpect building = preview");
+        host.Drive("teleport 100 66 120");
+        Drive("wait 1\nkey Enter\nwait-for building = none");
         // The host would have taken back by then what it refuses.
         host.Drive("wait 2");
         Drive("teleport 100 66 140");
