@@ -8,7 +8,7 @@ public sealed partial class DropEntity
     /// <summary>How long a client waits for the grant before it shows the drop and asks again, in seconds.</summary>
     const float RequestTimeout = 1;
 
-    /// <summary>The horizontal distance at which the master still grants a pick-up. Generous, because the player's position arrives late.</summary>
+    /// <summary>The distance at which the master still grants a pick-up. Generous, because the player's position arrives late.</summary>
     const float MaxGrantDistance = 8;
 
     /// <summary>The <see cref="Time.Now"/> before which this peer neither picks the drop up nor grants it.</summary>
@@ -49,11 +49,14 @@ public sealed partial class DropEntity
     internal void TryGrant(PlayerRef client)
     {
         if (!HasStateAuthority || Time.Now < cantTakeTime || PlayerEntity.GetPlayerByRef(client) is not { isNetDied: false } player
-            || IsKeptFrom(player) || !player.CanReach(Location with { Y = player.Transform.Position.Y }, MaxGrantDistance))
+            || IsKeptFrom(player) || !player.CanReach(GetNearestHeight(player.Transform.Position.Y), MaxGrantDistance))
             return;
         NetworkManager.RPC_GrantPickUp(Runner, client, Stack);
         Runner!.Despawn(Object);
     }
+
+    /// <summary>Where on its way down it may still be for another peer.</summary>
+    Vector3 GetNearestHeight(float height) => Location with { Y = Math.Clamp(height, Math.Min(Location.Y, Position.Y), Math.Max(Location.Y, Position.Y)) };
 
     /// <summary>Whether it waits for another player in the world, who has lost it by dying.</summary>
     bool IsKeptFrom(PlayerEntity player) => PlayerEntity.GetPlayerByRef(LostBy) is { } owner && owner != player;

@@ -55,8 +55,8 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     /// <summary>The <see cref="Time.Now"/> at which the drop expires.</summary>
     float lifeTimer;
 
-    /// <summary>The address of the guest whose change is being applied, or 0.</summary>
-    internal static long CausingAddress { get; private set; }
+    /// <summary>The <see cref="source"/> of what breaks now.</summary>
+    internal static long CurrentSource { get; private set; } = NaturalSource;
 
     /// <summary>Oldest first.</summary>
     public static IReadOnlyList<DropEntity> All => spawnedDrops;
@@ -125,20 +125,19 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     /// <param name="address">The guest's address, or 0 for the master.</param>
     internal static T SpawnFor<T>(long address, Func<T> change)
     {
-        CausingAddress = address;
+        CurrentSource = address == 0 ? NaturalSource : address;
         try
         {
             return change();
         }
         finally
         {
-            CausingAddress = 0;
+            CurrentSource = NaturalSource;
         }
     }
 
     /// <summary>Spawns what a block, an animal or a villager leaves, or an arrow that has hit something.</summary>
-    internal static void SpawnNatural(Slot slot, Vector3 position, bool isRandom) =>
-        SpawnSoon(slot, position, -1, isRandom, CausingAddress == 0 ? NaturalSource : CausingAddress);
+    internal static void SpawnNatural(Slot slot, Vector3 position, bool isRandom) => SpawnSoon(slot, position, -1, isRandom, CurrentSource);
 
     /// <summary>Like <see cref="Spawn"/>, but in one of the next frames, so that many drops at once don't stall the game.</summary>
     public static void SpawnSoon(Slot slot, Vector3 position, float takeDelay, bool isRandom, long source = 0)
@@ -180,10 +179,16 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
         });
     }
 
-    /// <summary>What makes room for a new drop: the oldest from the same address if that has its share, or else the oldest of all. Those of deaths go last.</summary>
+    /// <summary>
+    /// What makes room for a new drop: the oldest from the same address if that has its share, or else the oldest of all. Those of deaths go last.
+    /// Of what blocks and creatures have left, it is the newest where the most lies.
+    /// </summary>
     static DropEntity? FindExcess(long source)
     {
         var own = source == 0 ? [] : spawnedDrops.FindAll(drop => drop.source == source);
+        // Whoever lets a meadow fall somewhere displaces nothing that others have mined.
+        if (source == NaturalSource && own.Count >= MaxGuestDrops)
+            return own.GroupBy(static drop => ChunkUtil.GetChunkIdByWorldPosition(Vector3Int.CellOf(drop.Location with { Y = 0 }))).MaxBy(static crowd => crowd.Count())!.Last();
         var crowd = own.Count >= MaxGuestDrops ? own : spawnedDrops.Count >= MaxDrops ? spawnedDrops : [];
         return crowd.Find(static drop => !drop.IsFromDeath) ?? crowd.FirstOrDefault();
     }

@@ -14,7 +14,7 @@ public sealed partial class ChestInteractEntity(ChestSave save)
     /// <summary>The block was broken while a client had the chest open. It spills when that client has returned the contents.</summary>
     bool isBroken;
 
-    /// <summary>Whose change has broken it (<see cref="DropEntity.CausingAddress"/>).</summary>
+    /// <summary>Whose change has broken it (<see cref="DropEntity.CurrentSource"/>).</summary>
     long breaker;
 
     /// <summary>Removes the stored contents of the chest at this position.</summary>
@@ -27,7 +27,7 @@ public sealed partial class ChestInteractEntity(ChestSave save)
             TryClose();
         // A client may be moving items right now, so only its last message tells what is left.
         if (FindOpenChest(pos) is { } open)
-            (open.isBroken, open.breaker) = (true, DropEntity.CausingAddress);
+            (open.isBroken, open.breaker) = (true, DropEntity.CurrentSource);
         else
             GetInteractEntity(pos).SpawnDropFromChest();
         TryRemoveNatureChest(pos);
@@ -58,7 +58,7 @@ public sealed partial class ChestInteractEntity(ChestSave save)
 
     void SpawnDropFromChest()
     {
-        var source = isBroken ? breaker : DropEntity.CausingAddress;
+        var source = isBroken ? breaker : DropEntity.CurrentSource;
         foreach (var slot in inventory.Stacks)
             PlayerEntity.SpawnDrop(slot, position, PlayerEntity.ThrowTakeDelay, source: source);
     }

@@ -158,7 +158,7 @@ public sealed partial class NetworkManager
         if (isSingle && !AcceptItemUse(origin.Sender, change) || GetCurrentBlock(change.Position) == change || !HasRightToChange(origin, change, isSingle))
             return false;
         if (origin.IsGuest && PlayerEntity.IsSolid(change.Position))
-            Game.LocalPlayer.Instance?.CushionFall(change.Position);
+            Game.LocalPlayer.Instance?.CushionFall(change.Position, isSingle);
         return TryRemember(change.Position);
     }
 
@@ -178,7 +178,8 @@ public sealed partial class NetworkManager
     /// <summary>The step is called until it returns true.</summary>
     void QueueWorldChange(PlayerRef sender, int bytes, Func<bool> step)
     {
-        var (peer, cost, address) = (GetPeer(sender), bytes + QueuedMessageCost, Runner?.GetAddressId(sender) ?? 0);
+        // Only the master knows who is to blame. A guest counts everything together.
+        var (peer, cost, address) = (GetPeer(isMaster ? sender : LocalPlayer), bytes + QueuedMessageCost, Runner?.GetAddressId(sender) ?? 0);
         peer.QueuedChangeBytes += cost;
         var limit = isMaster ? MaxQueuedChangeBytes : MaxReceivedChangeBytes;
         if (peer.QueuedChangeBytes > limit && peer.QueuedChangeBytes - cost <= limit)

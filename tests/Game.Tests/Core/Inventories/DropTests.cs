@@ -44,14 +44,17 @@ public class DropTests : SurvivalTest
     }
 
     [Fact]
-    public void What_blocks_and_creatures_leave_displaces_nothing_that_players_have_dropped()
+    public void What_blocks_and_creatures_leave_displaces_nothing_that_players_have_dropped_or_mined()
     {
         EnterSurvival();
         DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("sand")), Player.Transform.Position, takeDelay: 100);
+        WorldHost.Effects.SpawnDrop(BlockDataBase.Instance.dirt.drops[0], new(250, 100, 250));
         for (var i = 0; i < DropEntity.MaxDrops; i++)
             WorldHost.Effects.SpawnDrop(BlockDataBase.Instance.stone.drops[0], new(i % 50 * 4, 100, i / 50 * 4));
         RunUntil(static () => DropEntity.GetLostItems().Count() == DropEntity.All.Count);
         Assert.Equal(("sand", DropEntity.MaxGuestDrops + 1), (DropEntity.All[0].drop!.baseData!.Name, DropEntity.All.Count));
+        // Nor what somebody else has mined elsewhere.
+        Assert.Equal("dirt", DropEntity.All[1].drop!.baseData!.Name);
     }
 
     [Fact]

@@ -30,8 +30,8 @@ public sealed class WorldSaver(WorldEntity world)
 
     public static bool IsSaving => WorldEntity.Instance is { Saver.saveTask.IsCompleted: false };
 
-    /// <summary>In a global online world every peer saves its own player. False for a world that only bears the official server's name.</summary>
-    internal bool CanSave => WorldEntity.IsGameReady && (SessionManager.IsGlobalOnlineWorld || saveName is not null && (saveName != SessionManager.OfficialWorldName || SessionManager.OfficialServerValue));
+    /// <summary>In a global online world every peer saves its own player.</summary>
+    internal bool CanSave => WorldEntity.IsGameReady && (SessionManager.IsGlobalOnlineWorld || saveName is not null);
 
     /// <summary>Takes a snapshot and writes it on a worker. If a save is running, returns that one. The result is the error, or null on success.</summary>
     public Task<Exception?> SaveWorldDataAsync()
