@@ -145,6 +145,25 @@ public class VehicleTests : RealGameTest
         Drive("key R\nwait-for driving = none\nwait 0.5\nexpect y > 65\nexpect x > 128");
     }
 
+    [Theory]
+    [InlineData("scoutHelicopter", "")]
+    [InlineData("offroader", "")]
+    // Between two walls, in a garage without a roof and in a treetop.
+    [InlineData("scoutHelicopter", "fill 126 66 120 126 68 136 stone\nfill 130 66 120 130 68 136 stone")]
+    [InlineData("roadster", "fill 124 66 122 132 67 134 stone\nfill 127 66 126 129 67 130 air")]
+    [InlineData("roadster", "fill 120 66 120 136 68 136 leafGreen")]
+    public void Whoever_gets_out_can_walk_straight_on(string kind, string walls)
+    {
+        EnterWorld();
+        // The driver's view from before boarding would lead back into the vehicle.
+        Drive($"teleport 128 66 128\nvehicle {kind} 128 66 128\nwait-for vehicle-grounded = true\nlook 350 0 0.1\nenter-vehicle\nwait 0.1\n{walls}");
+        Drive("key R\nwait-for driving = none\nwait 0.3");
+        var exit = Player.Transform.Position;
+        Assert.False(Vehicle.visual!.collider.Bounds.Contains(exit + Vector3.UnitY * 0.1f), $"Got out at {exit}, inside the vehicle");
+        Drive("key W 1");
+        Assert.True(Vector3.Distance(exit, Player.Transform.Position) > 2, $"Got out at {exit} and only came to {Player.Transform.Position}");
+    }
+
     [Fact]
     public void A_pilot_who_dies_in_the_air_is_revived_on_the_ground()
     {
@@ -163,6 +182,8 @@ public class VehicleTests : RealGameTest
     {
         EnterWorld();
         Drive("teleport 128 66 124\nvehicle van 128 66 128\nkey W 1.5\nexpect z < 126.5\nteleport 128 66 128\nkey W 1.5\nexpect z > 131");
+        // Walks diagonally against its side.
+        Drive("teleport 126 66 126\nlook 175 0 0.1\nkey W 2\nexpect z > 130");
     }
 
     /// <summary>Held in the air there, the player would fall faster and faster, and die in the end.</summary>

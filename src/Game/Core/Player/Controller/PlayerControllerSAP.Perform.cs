@@ -173,8 +173,8 @@ public sealed partial class PlayerControllerSAP
     }
 
     /// <summary>
-    /// A vehicle's flat top counts as ground, its slopes push the player away, and its sides block movement. Swimmers pass through it, because one
-    /// that has sunk onto them would keep them under water.
+    /// A vehicle's flat top counts as ground, its slopes push the player away, and players slide along its sides. From below they jump through it, and
+    /// swimmers pass through it, because one that stands above them would keep them in a ditch or under water.
     /// </summary>
     Vector3 CollideWithVehicles(Vector3 position, Vector3 displacement)
     {
@@ -191,7 +191,7 @@ public sealed partial class PlayerControllerSAP
             return displacement;
         var slope = MathF.Acos(Math.Clamp(push.Y / MathF.Max(push.Length(), 1e-15f), -1, 1)) * Angles.ToDegrees;
         if (slope >= 85)
-            return new(0, displacement.Y, 0);
+            return SlideAlongVehicle(position, displacement, push with { Y = 0 });
         if (slope >= 10)
         {
             velocity.Y = 0;
@@ -199,5 +199,12 @@ public sealed partial class PlayerControllerSAP
         }
         Land();
         return displacement with { Y = 0 };
+    }
+
+    Vector3 SlideAlongVehicle(Vector3 position, Vector3 displacement, Vector3 side)
+    {
+        var slide = displacement - side * (Vector3.Dot(displacement, side) / MathF.Max(side.LengthSquared(), 1e-6f));
+        // Beside a turned vehicle, this can point into blocks that the sweep has not tested.
+        return HasRoomAt(position + slide, size.Y) ? slide : new(0, displacement.Y, 0);
     }
 }

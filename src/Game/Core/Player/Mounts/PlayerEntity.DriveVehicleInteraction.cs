@@ -17,9 +17,6 @@ public sealed partial class PlayerEntity
         PlayerViewState _originalViewState;
         VehicleEntity? vehicleCache;
 
-        /// <summary>The yaw before boarding.</summary>
-        float cachedX;
-
         /// <summary>The yaw of the player's entity and camera, which trails the vehicle's.</summary>
         float followYaw;
 
@@ -36,7 +33,7 @@ public sealed partial class PlayerEntity
         public void UseVehicle(VehicleEntity vehicle)
         {
             if (vehicleCache is null && player.Local is { } local)
-                (_originalViewState, cachedX) = (local.viewState, local._rotationX);
+                _originalViewState = local.viewState;
             vehicleCache = vehicle;
             followYaw = vehicle.Transform.Euler.Y;
             SetAnimation(vehicle.GetAnimation());
@@ -91,7 +88,8 @@ public sealed partial class PlayerEntity
             player.Local.UnLockPlayerRotation();
             player.Local.SetTemporaryView(_originalViewState);
             player.Local.Set3rdCameraOffset(default);
-            player.Local.PerformTeleport(vehicle.OrNull()?.visual?.GetExitPoint() ?? player.Transform.Position, new Vector2(cachedX, 0));
+            var (position, yaw) = vehicle.OrNull()?.visual?.GetExit() ?? (player.Transform.Position, followYaw);
+            player.Local.PerformTeleport(position, new Vector2(yaw, 0));
         }
 
         void SyncPos(LocalPlayer local, VehicleEntity vehicle)

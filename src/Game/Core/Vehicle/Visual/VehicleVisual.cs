@@ -83,26 +83,27 @@ public sealed partial class VehicleVisual : Component
     }
 
     /// <summary>
-    /// Where the driver gets out: left, right, behind or in front, whichever is free first and not above a drop. In the air, only free; and otherwise at
-    /// the seat, which is always clear of blocks.
+    /// Where the driver gets out: left, right, behind or in front, whichever is free first and not above a drop. In the air, only free; between walls, on
+    /// the roof; and otherwise at the seat or, if that is in a treetop, out of it. The yaw lets the driver walk away instead of back into the vehicle.
     /// </summary>
-    public Vector3 GetExitPoint()
+    public (Vector3 Position, float Yaw) GetExit()
     {
-        var (reach, seatZ) = (bounds / 2 + riderSize * 0.75f, snapPoint.LocalPosition.Z);
+        var (reach, seatZ, yaw) = (bounds / 2 + riderSize * 0.75f, snapPoint.LocalPosition.Z, tr.Euler.Y);
         var obstacles = new VehicleObstacles();
-        Vector3? firstFree = null;
-        foreach (var offset in (ReadOnlySpan<Vector3>)[new(-reach.X, 0, seatZ), new(reach.X, 0, seatZ), new(0, 0, -reach.Z), new(0, 0, reach.Z)])
+        (Vector3, float)? firstFree = null;
+        foreach (var offset in (ReadOnlySpan<Vector3>)[new(-reach.X, 0, seatZ), new(reach.X, 0, seatZ), new(0, 0, -reach.Z), new(0, 0, reach.Z), new(0, bounds.Y + VehicleBox.Skin, 0)])
         {
             var point = tr.TransformPoint(offset);
             var rider = new VehicleBox(point, Quaternion.Identity, riderSize);
             if (!BlockUtil.IsOutsideWorld(Vector3Int.CellOf(point)) && obstacles.TryCollect(rider.Bounds) && obstacles.FindHighestHit(rider) is null)
             {
+                var exit = (point, offset.Z == -reach.Z ? yaw + 180 : yaw);
                 if (HasGroundBelow(Vector3Int.CellOf(point)))
-                    return point;
-                firstFree ??= point;
+                    return exit;
+                firstFree ??= exit;
             }
         }
-        return firstFree ?? tr.Position;
+        return firstFree ?? (BodyPlacement.FindRoom(tr.Position, riderSize), yaw);
     }
 
     public void ManualUpdate(bool forward)
