@@ -56,6 +56,7 @@ public class VehicleTests : RealGameTest
             ("offroader", "fill 124 66 134 132 67 142 stone", 2),
             ("roadster", "fill 124 66 134 132 66 142 stone\nfill 124 68 134 132 68 142 stone", null),
             ("roadster", "fill 124 67 134 132 67 142 stone", null),
+            ("offroader", "fill 124 66 134 132 68 142 leafGreen", 0),
         ];
         foreach (var (kind, obstacle, climb) in cases)
         {

@@ -9,7 +9,10 @@ sealed class VehicleObstacles
 
     /// <summary>Returns false if a chunk of the area has not been generated.</summary>
     /// <param name="area">In world space.</param>
-    /// <param name="current">Blocks that have been built into this box are left out, so that the vehicle can drive out of them.</param>
+    /// <param name="current">
+    /// Where the vehicle is. Blocks that have been built into it are left out, so that it can drive out of them, and so are leaves, which carry vehicles
+    /// but don't stop them: under a low tree, the box hits them long before the visible roof does.
+    /// </param>
     public bool TryCollect(Bounds area, VehicleBox? current = null)
     {
         boxes.Clear();
@@ -24,7 +27,7 @@ sealed class VehicleObstacles
                         PhysicSap.CalcCollision.GetBoxShape(boxes, x, y, z, isCalcPassable: false, (byte)BlockDataBase.AirID);
         if (current is { } vehicle)
             for (var i = boxes.Count - 1; i >= 0; i--)
-                if (vehicle.Overlaps(boxes[i]))
+                if (vehicle.Overlaps(boxes[i]) || GetTop(boxes[i]) > vehicle.Bottom + VehicleBox.Skin && BlockDataBase.IsLeaf(BlockProvider.Get(boxes[i].blockPos)))
                     boxes.RemoveAt(i);
         return true;
     }
