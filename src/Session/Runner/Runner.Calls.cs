@@ -36,6 +36,9 @@ public sealed partial class Runner
         var to = (To)message.ReadByte();
         var id = message.Read<uint>();
         var targetId = message.Read<uint>();
+        // A server could invent senders, each with limits of their own.
+        if (!IsActive(sender))
+            return;
         if (RemoteCalls.Find(id) is not { } call)
         {
             ReportProtocolViolation(sender, $"there is no remote call {id:x8}");
