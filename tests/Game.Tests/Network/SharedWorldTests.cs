@@ -121,7 +121,7 @@ public class SharedWorldTests : MultiplayerTest
         var hash = WaitForSameHash(host, cheater, witness);
 
         // These drive commands bypass the client's own checks.
-        cheater.Drive("fill ~4 ~-2 ~4 ~7 ~3 ~7 air\nset-block ~-3 ~ ~ water\nset-block ~2 ~ ~ chest\nset-block ~2 ~ ~ air\nwait-for block ~2 ~ ~ = chest");
+        cheater.Drive("fill ~4 ~-2 ~4 ~7 ~3 ~7 air\nset-block ~-3 ~ ~ water\nset-block ~2 ~ ~ chest\nset-block ~2 ~ ~ air\nwait-for block ~2 ~ ~ = chest\nset-block ~ ~ ~2 gateWood 1");
         Assert.Equal(hash, WaitForSameHash(host, cheater, witness));
         Array.ForEach([host, witness], static peer => peer.Drive("expect chest ~2 ~ ~ = \"stone 5\""));
 

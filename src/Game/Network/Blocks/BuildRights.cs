@@ -11,11 +11,11 @@ static class BuildRights
     /// <summary>Operating doors and switches, setting off a tripwire and, outside the adventure area, planting seeds.</summary>
     public static bool IsAllowedWithoutBuilding(BlockChange change)
     {
-        var (cell, _, newId) = change;
+        var (cell, state, newId) = change;
         if (BlockDataBase.Get(BlockProvider.Get(cell)) is not { } old)
             return false;
         if (newId == old.id)
-            return IsOperable(old);
+            return IsOperable(old) && CellState.GetFacing(state) == BlockProvider.GetRotation(cell.X, cell.Y, cell.Z, CellState.FacingMask);
         if (newId == BlockDataBase.AirID)
             return old.id == BlockDataBase.WireTrapID;
         return !WorldEntity.IsInsideAdventureArea(cell)

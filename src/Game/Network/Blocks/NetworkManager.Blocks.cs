@@ -158,7 +158,7 @@ public sealed partial class NetworkManager
         if (isSingle && !AcceptItemUse(origin.Sender, change) || GetCurrentBlock(change.Position) == change || !HasRightToChange(origin, change, isSingle))
             return false;
         if (origin.IsGuest && PlayerEntity.IsSolid(change.Position))
-            Game.LocalPlayer.Instance?.CushionFall(change.Position, isSingle);
+            Game.LocalPlayer.Instance?.CushionFall(change.Position);
         return TryRemember(change.Position);
     }
 

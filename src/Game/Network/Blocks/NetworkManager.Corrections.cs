@@ -162,7 +162,7 @@ public sealed partial class NetworkManager
     static void ApplyCorrections(List<BlockChange> changes)
     {
         foreach (var change in changes)
-            Game.LocalPlayer.Instance?.CushionFall(change.Position, isSingle: false);
+            Game.LocalPlayer.Instance?.CushionFall(change.Position);
         WorldGeneration.BulkUpdateBlocks.ApplyResolved(changes);
     }
 

@@ -5,8 +5,8 @@ namespace Tamberlyn.Game;
 /// <summary>What hard landings do to the local player.</summary>
 public sealed partial class LocalPlayer
 {
-    /// <summary>In blocks, horizontally. Nobody runs farther before the change is seen, or before a whole building is.</summary>
-    const float MaxCushionDistance = 8, MaxBuildingCushionDistance = 24;
+    /// <summary>In blocks, horizontally. Nobody runs farther before the change is seen.</summary>
+    const float MaxCushionDistance = 24;
 
     /// <summary>As long as a fall through the whole world takes.</summary>
     const float CushionSeconds = 6;
@@ -26,10 +26,10 @@ public sealed partial class LocalPlayer
     /// Another player's building may have a room where this one stands, and a modified client could dig a deep pit in a moment. So a fall just
     /// afterwards doesn't hurt.
     /// </summary>
-    internal void CushionFall(Vector3Int changedCell, bool isSingle)
+    internal void CushionFall(Vector3Int changedCell)
     {
         var feet = Entity.Transform.Position;
-        if (changedCell.Y < feet.Y && Vector3.Distance(feet with { Y = changedCell.Y }, changedCell) <= (isSingle ? MaxCushionDistance : MaxBuildingCushionDistance))
+        if (changedCell.Y < feet.Y && Vector3.Distance(feet with { Y = changedCell.Y }, changedCell) <= MaxCushionDistance)
             cushionedUntil = Time.Now + CushionSeconds;
     }
 

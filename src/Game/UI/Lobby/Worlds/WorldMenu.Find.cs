@@ -24,11 +24,12 @@ public sealed partial class WorldMenu
     InputField serverAddressInputField = null!;
     Text hostAddressHint = null!;
 
-    /// <summary>The sessions that can be joined and whose name contains the filter, in the given order.</summary>
+    /// <summary>The sessions that can be joined and whose name contains the filter, in the given order. What doesn't fit comes from the longest lists.</summary>
     public static List<SessionInfo> FilterSessions(IEnumerable<SessionInfo?>? sessions, string filter, SortingOrder order)
     {
         var result = (sessions ?? []).OfType<SessionInfo>()
             .Where(session => SessionLobby.IsListed(session) && session.Name.Contains(filter, StringComparison.CurrentCultureIgnoreCase))
+            .Take(MaxSessionEntries)
             .OrderBy(static session => session.Name, StringComparer.CurrentCulture);
         return order switch
         {
@@ -144,7 +145,7 @@ public sealed partial class WorldMenu
     void ApplyWorldFindFilter()
     {
         var sessions = FilterSessions(_cachedSessions, findWorldFilterInputField.Text, _sortingOrder);
-        while (sessionEntries.Count < Math.Min(sessions.Count, MaxSessionEntries))
+        while (sessionEntries.Count < sessions.Count)
             sessionEntries.Add(new WorldFindEntry(findScrollView.Content, $"Join{sessionEntries.Count + 1}", SelectSession));
         foreach (var (index, entry) in sessionEntries.Index())
             entry.Init(sessions.ElementAtOrDefault(index));
