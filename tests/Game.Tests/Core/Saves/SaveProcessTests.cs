@@ -167,9 +167,10 @@ public class SaveProcessTests : MultiplayerTest
         Assert.NotEqual(before, File.ReadAllBytes(record));
         Assert.Empty(Directory.GetFiles(Path.GetDirectoryName(record)!, "*.dat"));
 
-        // Whoever is robbed there and comes back at once finds the older record beside it.
-        game.Drive($"leave\n{join}");
-        Assert.Equal(before, File.ReadAllBytes(record + ".1"));
+        // Whoever is robbed there and comes back finds the older records beside it.
+        for (var visit = 1; visit <= 4; visit++)
+            game.Drive($"leave\n{join}\ngive torch {visit}\nsave");
+        Assert.Equal(before, File.ReadAllBytes(record + ".5"));
     }
 
     static Process StartScreen() =>

@@ -19,6 +19,9 @@ public static partial class WorldSaveUtil
     /// <summary>How many openings of a world can be undone.</summary>
     const int KeptOpenings = 3;
 
+    /// <summary>The same for the small record of a player in a global online world, where strangers may rob the player at each visit.</summary>
+    const int KeptRecords = 50;
+
     static readonly Lock fileLock = new();
 
     public static string PersistentPath => App.PersistentPath;
@@ -66,7 +69,7 @@ public static partial class WorldSaveUtil
 
     /// <summary>
     /// Keeps the world, or the player's record in a global online world, as the last session left it. Call it at every opening. One that changed nothing,
-    /// such as a failed one, takes no place. In a global online world, where strangers may rob the player at each visit, the kept records are a day apart.
+    /// such as a failed one, takes no place.
     /// </summary>
     public static void KeepOpening(string name, bool isPlayerOnly)
     {
@@ -74,8 +77,6 @@ public static partial class WorldSaveUtil
         {
             lock (fileLock)
             {
-                if (isPlayerOnly && (DateTime.UtcNow - File.GetLastWriteTimeUtc(GetOpeningPath(GetPath(name, PlayerExtension), 1))).Duration() < TimeSpan.FromDays(1))
-                    return;
                 var files = (isPlayerOnly ? (string[])[PlayerExtension] : [InfoExtension, DataExtension]).Select(extension => GetPath(name, extension))
                     .Where(IsReadable).Select(static path => (Path: path, Content: File.ReadAllBytes(path))).ToArray();
                 if (Array.TrueForAll(files, static file => IsReadable(GetOpeningPath(file.Path, 1)) && file.Content.AsSpan().SequenceEqual(File.ReadAllBytes(GetOpeningPath(file.Path, 1)))))
@@ -83,7 +84,7 @@ public static partial class WorldSaveUtil
                 foreach (var (path, content) in files)
                 {
                     Stage(GetOpeningPath(path, 1), content);
-                    for (var age = KeptOpenings; age > 1; age--)
+                    for (var age = isPlayerOnly ? KeptRecords : KeptOpenings; age > 1; age--)
                         if (File.Exists(GetOpeningPath(path, age - 1)))
                             SafeFile.Move(GetOpeningPath(path, age - 1), GetOpeningPath(path, age));
                     Commit(GetOpeningPath(path, 1));
