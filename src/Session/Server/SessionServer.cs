@@ -220,8 +220,8 @@ public sealed partial class SessionServer : INetEventListener
             : null;
     }
 
-    /// <summary>Whoever only looks at the sessions makes room for others, the oldest first.</summary>
-    ClientConnection? FindOnlooker() => clients.Find(static client => client is { Room: null, JoinRequest: null });
+    /// <summary>Whoever is in no session makes room for others, the oldest first.</summary>
+    ClientConnection? FindOnlooker() => clients.Find(static client => client.Room is null);
 
     /// <summary>Only reached after a handshake, since the encryption layer drops requests from endpoints without keys.</summary>
     public void OnConnectionRequest(ConnectionRequest request)

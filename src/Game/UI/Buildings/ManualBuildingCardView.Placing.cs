@@ -33,7 +33,7 @@ public sealed partial class ManualBuildingCardView
         }
         RememberView();
         hub.templatePlacingView.ShowPreview(building, BuildingPlacement.GetPreviewPosition(structure, Player.Entity.Transform.Position, Player.Entity.Transform.Forward));
-        Player.SetCameraMode((int)PlayerViewState.ThirdForward);
+        Player.SetTemporaryView(PlayerViewState.ThirdBack);
         hub.templatePlacingView.HidePreviewAsManual();
         LocalPlayer.OnChangePosEvent -= HandleChangePos;
         LocalPlayer.OnChangePosEvent += HandleChangePos;
