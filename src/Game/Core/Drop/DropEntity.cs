@@ -24,10 +24,9 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     internal const int MaxGuestDrops = 512;
 
     /// <summary>
-    /// The <see cref="source"/> of what blocks and creatures leave, unless a guest's change causes it directly. It has its share too, because guests can make
-    /// plants fall and animals die in many ways.
+    /// The <see cref="source"/> of what falls, burns or is washed away by itself. Guests can let whole meadows fall, so beyond its share nothing more appears.
     /// </summary>
-    const long NaturalSource = -1;
+    internal const long NaturalSource = -1;
 
     /// <summary>
     /// With that many drops in the world, a new one joins an equal one nearby. Otherwise a player who digs with a full inventory would soon slow the
@@ -56,7 +55,7 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     float lifeTimer;
 
     /// <summary>The <see cref="source"/> of what breaks now.</summary>
-    internal static long CurrentSource { get; private set; } = NaturalSource;
+    internal static long CurrentSource { get; private set; }
 
     /// <summary>Oldest first.</summary>
     public static IReadOnlyList<DropEntity> All => spawnedDrops;
@@ -121,22 +120,23 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
         }
     }
 
-    /// <summary>Runs a change that a guest has caused. What it drops counts as dropped by that guest.</summary>
-    /// <param name="address">The guest's address, or 0 for the master.</param>
-    internal static T SpawnFor<T>(long address, Func<T> change)
+    /// <summary>Runs a change, and counts what it drops as dropped by its cause.</summary>
+    /// <param name="source">The address of a guest, <see cref="NaturalSource"/>, or 0 for the master.</param>
+    /// <param name="change">What may drop something.</param>
+    internal static T SpawnFor<T>(long source, Func<T> change)
     {
-        CurrentSource = address == 0 ? NaturalSource : address;
+        CurrentSource = source;
         try
         {
             return change();
         }
         finally
         {
-            CurrentSource = NaturalSource;
+            CurrentSource = 0;
         }
     }
 
-    /// <summary>Spawns what a block, an animal or a villager leaves, or an arrow that has hit something.</summary>
+    /// <summary>Spawns what a block, an animal or a villager leaves.</summary>
     internal static void SpawnNatural(Slot slot, Vector3 position, bool isRandom) => SpawnSoon(slot, position, -1, isRandom, CurrentSource);
 
     /// <summary>Like <see cref="Spawn"/>, but in one of the next frames, so that many drops at once don't stall the game.</summary>
@@ -168,6 +168,8 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
             (stack, position, age) = (stack with { Count = stack.Count + joined.Stack.Count }, joined.Location, Math.Min(age, joined.Age));
             runner.Despawn(joined.Object);
         }
+        else if (source == NaturalSource && spawnedDrops.Count(static drop => drop.source == NaturalSource) >= MaxGuestDrops)
+            return;
         else if (FindExcess(source) is { } excess)
             runner.Despawn(excess.Object);
         runner.Spawn(lostBy is null ? Path : DeathPath, position, Quaternion.Identity, beforeSpawned: spawned =>
@@ -179,16 +181,10 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
         });
     }
 
-    /// <summary>
-    /// What makes room for a new drop: the oldest from the same address if that has its share, or else the oldest of all. Those of deaths go last.
-    /// Of what blocks and creatures have left, it is the newest where the most lies.
-    /// </summary>
+    /// <summary>What makes room for a new drop: the oldest from the same address if that has its share, or else the oldest of all. Those of deaths go last.</summary>
     static DropEntity? FindExcess(long source)
     {
         var own = source == 0 ? [] : spawnedDrops.FindAll(drop => drop.source == source);
-        // Whoever lets a meadow fall somewhere displaces nothing that others have mined.
-        if (source == NaturalSource && own.Count >= MaxGuestDrops)
-            return own.GroupBy(static drop => ChunkUtil.GetChunkIdByWorldPosition(Vector3Int.CellOf(drop.Location with { Y = 0 }))).MaxBy(static crowd => crowd.Count())!.Last();
         var crowd = own.Count >= MaxGuestDrops ? own : spawnedDrops.Count >= MaxDrops ? spawnedDrops : [];
         return crowd.Find(static drop => !drop.IsFromDeath) ?? crowd.FirstOrDefault();
     }

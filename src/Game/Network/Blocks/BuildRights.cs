@@ -5,6 +5,9 @@ static class BuildRights
 {
     const int Unbreakable = 1_000_000;
 
+    /// <summary>How far below the ground a building may begin, and how far from it the ground may be lower.</summary>
+    const int MaxCellarDepth = 4, SlopeReach = 16;
+
     /// <summary>Half of what the session layer can send to a joining player.</summary>
     const int MaxChangedCells = 4_000_000;
 
@@ -35,6 +38,17 @@ static class BuildRights
         && (block == blocks.dynamite.id || block == blocks.dynamiteTriggered.id || block == blocks.lava.id || block == blocks.fire.id
             || block == blocks.spikeTrap.id || block == blocks.arrowTrap.id || block == BlockDataBase.PortalID
             || block == BlockDataBase.WireID || BlockDataBase.Get(block) is { isTrigger: true });
+
+    /// <summary>Whether the change hollows out the ground below any building, also one on a slope. Nobody would see such a trap.</summary>
+    public static bool IsUndermining(BlockChange change)
+    {
+        if (change.Block != BlockDataBase.AirID)
+            return false;
+        foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(0, 0), (-SlopeReach, 0), (SlopeReach, 0), (0, -SlopeReach), (0, SlopeReach)])
+            if (change.Position + new Vector3Int(x, MaxCellarDepth, z) is var above && (BlockUtil.IsOutsideWorld(above.X, above.Z) || above.Y >= PerlinNoise.GetHeightMap(above.X, above.Z)))
+                return false;
+        return true;
+    }
 
     static bool IsUnbreakable(int block) => BlockDataBase.Get(block) is { durability: >= Unbreakable, isHideInInventory: true };
 

@@ -66,7 +66,11 @@ public sealed partial class NetworkManager
     {
         if (Instance is { Runner.IsOnline: true } hub)
             tickData.RemoveAll(hub.IsExcessFlood);
-        WorldGeneration.Tick.ApplyTickBlocks(tickData, Stream_RecieveTickBlockDataOthers);
+        DropEntity.SpawnFor(DropEntity.NaturalSource, () =>
+        {
+            WorldGeneration.Tick.ApplyTickBlocks(tickData, Stream_RecieveTickBlockDataOthers);
+            return true;
+        });
     }
 
     [RemoteCall(To.AllInOrder, From = From.Anyone, Rate = Rate.Crowd)]

@@ -44,17 +44,23 @@ public class DropTests : SurvivalTest
     }
 
     [Fact]
-    public void What_blocks_and_creatures_leave_displaces_nothing_that_players_have_dropped_or_mined()
+    public void What_falls_by_itself_displaces_nothing_that_players_have_dropped_or_mined()
     {
         EnterSurvival();
         DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("sand")), Player.Transform.Position, takeDelay: 100);
-        WorldHost.Effects.SpawnDrop(BlockDataBase.Instance.dirt.drops[0], new(250, 100, 250));
+        // So far apart that equal drops don't join.
         for (var i = 0; i < DropEntity.MaxDrops; i++)
-            WorldHost.Effects.SpawnDrop(BlockDataBase.Instance.stone.drops[0], new(i % 50 * 4, 100, i / 50 * 4));
+            DropEntity.SpawnFor(DropEntity.NaturalSource, () => Break(BlockDataBase.Instance.stone, new(i % 50 * 4, 100, i / 50 * 4)));
+        Break(BlockDataBase.Instance.dirt, new(250, 100, 250));
         RunUntil(static () => DropEntity.GetLostItems().Count() == DropEntity.All.Count);
-        Assert.Equal(("sand", DropEntity.MaxGuestDrops + 1), (DropEntity.All[0].drop!.baseData!.Name, DropEntity.All.Count));
-        // Nor what somebody else has mined elsewhere.
-        Assert.Equal("dirt", DropEntity.All[1].drop!.baseData!.Name);
+        Assert.Equal(DropEntity.MaxGuestDrops + 2, DropEntity.All.Count);
+        Assert.Equal(("sand", "dirt"), (DropEntity.All[0].drop!.baseData!.Name, DropEntity.All[^1].drop!.baseData!.Name));
+
+        static bool Break(BlockData block, Vector3Int cell)
+        {
+            WorldHost.Effects.SpawnDrop(block.drops[0], cell);
+            return true;
+        }
     }
 
     [Fact]
