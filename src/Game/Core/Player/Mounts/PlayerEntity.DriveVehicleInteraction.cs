@@ -88,8 +88,9 @@ public sealed partial class PlayerEntity
             player.Local.UnLockPlayerRotation();
             player.Local.SetTemporaryView(_originalViewState);
             player.Local.Set3rdCameraOffset(default);
-            var (position, yaw) = vehicle.OrNull()?.visual?.GetExit() ?? (player.Transform.Position, followYaw);
-            player.Local.PerformTeleport(position, new Vector2(yaw, 0));
+            var visual = vehicle.OrNull()?.visual;
+            var position = visual?.GetExitPoint() ?? player.Transform.Position;
+            player.Local.PerformTeleport(position, new Vector2(visual?.GetExitYaw(position) ?? followYaw, 0));
         }
 
         void SyncPos(LocalPlayer local, VehicleEntity vehicle)

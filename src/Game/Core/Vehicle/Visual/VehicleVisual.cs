@@ -84,27 +84,29 @@ public sealed partial class VehicleVisual : Component
 
     /// <summary>
     /// Where the driver gets out: left, right, behind or in front, whichever is free first and not above a drop. In the air, only free; between walls, on
-    /// the roof; and otherwise at the seat or, if that is in a treetop, out of it. The yaw lets the driver walk away instead of back into the vehicle.
+    /// the roof; and otherwise at the seat or, if that is in a treetop, out of it.
     /// </summary>
-    public (Vector3 Position, float Yaw) GetExit()
+    public Vector3 GetExitPoint()
     {
-        var (reach, seatZ, yaw) = (bounds / 2 + riderSize * 0.75f, snapPoint.LocalPosition.Z, tr.Euler.Y);
+        var (reach, seatZ) = (bounds / 2 + riderSize * 0.75f, snapPoint.LocalPosition.Z);
         var obstacles = new VehicleObstacles();
-        (Vector3, float)? firstFree = null;
+        Vector3? firstFree = null;
         foreach (var offset in (ReadOnlySpan<Vector3>)[new(-reach.X, 0, seatZ), new(reach.X, 0, seatZ), new(0, 0, -reach.Z), new(0, 0, reach.Z), new(0, bounds.Y + VehicleBox.Skin, 0)])
         {
             var point = tr.TransformPoint(offset);
             var rider = new VehicleBox(point, Quaternion.Identity, riderSize);
             if (!BlockUtil.IsOutsideWorld(Vector3Int.CellOf(point)) && obstacles.TryCollect(rider.Bounds) && obstacles.FindHighestHit(rider) is null)
             {
-                var exit = (point, offset.Z == -reach.Z ? yaw + 180 : yaw);
                 if (HasGroundBelow(Vector3Int.CellOf(point)))
-                    return exit;
-                firstFree ??= exit;
+                    return point;
+                firstFree ??= point;
             }
         }
-        return firstFree ?? (BodyPlacement.FindRoom(tr.Position, riderSize), yaw);
+        return firstFree ?? BodyPlacement.FindRoom(tr.Position, riderSize);
     }
+
+    /// <summary>The yaw with which the driver walks on from <see cref="GetExitPoint"/>, and not back into the vehicle.</summary>
+    public float GetExitYaw(Vector3 exit) => tr.Euler.Y + (Vector3.Dot(exit - tr.Position, tr.Forward) < -bounds.Z / 2 ? 180 : 0);
 
     public void ManualUpdate(bool forward)
     {
