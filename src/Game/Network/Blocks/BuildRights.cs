@@ -39,13 +39,11 @@ static class BuildRights
             || block == blocks.spikeTrap.id || block == blocks.arrowTrap.id || block == BlockDataBase.PortalID
             || block == BlockDataBase.WireID || BlockDataBase.Get(block) is { isTrigger: true });
 
-    /// <summary>Whether the change hollows out the ground below any building, also one on a slope. Nobody would see such a trap.</summary>
-    public static bool IsUndermining(BlockChange change)
+    /// <summary>Whether the cell lies below any building, also one on a slope. From afar, only a trap could need a change there.</summary>
+    public static bool IsUnderground(Vector3Int cell)
     {
-        if (change.Block != BlockDataBase.AirID)
-            return false;
         foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(0, 0), (-SlopeReach, 0), (SlopeReach, 0), (0, -SlopeReach), (0, SlopeReach)])
-            if (change.Position + new Vector3Int(x, MaxCellarDepth, z) is var above && (BlockUtil.IsOutsideWorld(above.X, above.Z) || above.Y >= PerlinNoise.GetHeightMap(above.X, above.Z)))
+            if (cell + new Vector3Int(x, MaxCellarDepth, z) is var above && !BlockUtil.IsOutsideWorld(above.X, above.Z) && above.Y >= PerlinNoise.GetHeightMap(above.X, above.Z))
                 return false;
         return true;
     }

@@ -112,7 +112,7 @@ public sealed partial class NetworkManager
     bool IsAllowed(ChangeOrigin origin, BlockChange change, bool isSingle)
     {
         if (origin.Actor is not { } actor || !actor.CanReach(change.Position, isSingle ? MaxUseDistance : MaxChangeDistance)
-            || (BuildRights.IsPlacedByHand(change.Block) || BuildRights.IsUndermining(change)) && !CanUse(actor, change.Position) || EndangersOthers(change.Position, BlockDataBase.Get(change.Block), actor))
+            || !CanUse(actor, change.Position) && (BuildRights.IsPlacedByHand(change.Block) || BuildRights.IsUnderground(change.Position)) || EndangersOthers(change.Position, BlockDataBase.Get(change.Block), actor))
             return false;
         if ((ModeForbidsBuilding || WorldEntity.IsInsideAdventureArea(change.Position)) && !(isSingle && BuildRights.IsAllowedWithoutBuilding(change)))
             return false;

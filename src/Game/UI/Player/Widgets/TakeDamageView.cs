@@ -3,8 +3,8 @@ namespace Tamberlyn.Game;
 /// <summary>A red flash when the player is hurt, over the whole view and any open window.</summary>
 public sealed class TakeDamageView : Component
 {
-    const float FadeSeconds = 0.35f;
-    const float MaxAlpha = 0.3f;
+    const float FadeSeconds = 1;
+    const float MaxAlpha = 0.4f;
 
     Image overlay = null!;
     float endTime;
