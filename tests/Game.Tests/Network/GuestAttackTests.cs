@@ -412,21 +412,19 @@ public sealed class GuestAttackTests : GuestTest
             WorldEntity.activeVehicles[0].Transform.Position = cell + new Vector3(0, -0.4f, 4);
         victim.Drive($"wait-for vehicles = 1\naim {cell.X} {cell.Y - 1} {cell.Z + 3}\nkey W 3\nexpect z > {cell.Z + 8}\nteleport {cell.X} {cell.Y} {cell.Z}\nwait-for grounded = true");
 
-        // Whole buildings reach farther than a hand, but not to other players nor below the ground, and no wire leads there. From nearby, a pit hurts nobody.
+        // Whole buildings reach farther than a hand, but not to other players nor deep into the ground, and no wire leads there. From nearby, a pit hurts nobody.
         victim.Drive("teleport 60 66 20\nwait-for grounded = true");
-        foreach (var distance in (int[])[90, 25, 5])
+        foreach (var distance in (int[])[90, 25])
         {
             Drive($"teleport {60 + distance} 66 20");
             for (var depth = 0; depth <= 15; depth++)
                 WorldGeneration.bulkUpdateBlocksInstant.AddBlock(new(60, 65 - depth, 20), 0, BlockDataBase.AirID);
-            if (distance > 5)
-            {
-                WorldGeneration.bulkUpdateBlocksInstant.AddBlock(new(60, 67, 20), 0, BlockDataBase.WaterID);
-                WorldGeneration.bulkUpdateBlocksInstant.AddBlock(new(62, 66, 20), 0, BlockDataBase.WireID);
-            }
+            WorldGeneration.bulkUpdateBlocksInstant.AddBlock(new(60, 67, 20), 0, BlockDataBase.WaterID);
+            WorldGeneration.bulkUpdateBlocksInstant.AddBlock(new(62, 66, 20), 0, BlockDataBase.WireID);
+            WorldGeneration.bulkUpdateBlocksInstant.AddBlock(new(62, 40, 20), 0, BlockDataBase.AirID);
             NetworkManager.SendBulkUpdateBlock(WorldGeneration.bulkUpdateBlocksInstant);
-            victim.Drive(distance > 5 ? "wait 2\nexpect y > 55\nexpect block 60 67 20 = air\nexpect block 62 66 20 = air" : "wait-for y < 52");
-            victim.Drive("wait-for grounded = true\nexpect health = 20");
+            victim.Drive($"{(distance > 40 ? "wait 2\nexpect y > 60" : "wait-for y < 52")}\nwait-for grounded = true\nexpect health = 20");
+            victim.Drive("expect block 60 67 20 = air\nexpect block 62 66 20 = air\nexpect block 62 40 20 != air");
         }
         victim.Drive($"teleport {cell.X} {cell.Y} {cell.Z}\nwait-for grounded = true");
 

@@ -105,7 +105,8 @@ public class SharedWorldTests : MultiplayerTest
         var guest = Join();
         guest.Drive("wait-for weather = Rain\nwait 0.2\nexpect overcast > 0.8");
         guest.Drive($"wait-for loaded = true\nteleport 220 75 220\nwait-for creatures > {guest.Read("creatures")}");
-        guest.Drive("fill 220 30 220 222 32 222 air\nteleport 220 30 220\ngive pickTitanium\nmine 223 31 220\nwait-for drops = 1");
+        host.Drive("fill 220 30 220 222 32 222 air");
+        guest.Drive("wait-for block 222 32 222 = air\nteleport 220 30 220\ngive pickTitanium\nmine 223 31 220\nwait-for drops = 1");
     }
 
     [Fact]

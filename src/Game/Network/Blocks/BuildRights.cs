@@ -5,8 +5,8 @@ static class BuildRights
 {
     const int Unbreakable = 1_000_000;
 
-    /// <summary>How far below the ground a building may begin, and how far from it the ground may be lower.</summary>
-    const int MaxCellarDepth = 4, SlopeReach = 16;
+    /// <summary>How far below the ground a building may begin. A fall from there isn't deadly.</summary>
+    const int MaxCellarDepth = 16;
 
     /// <summary>Half of what the session layer can send to a joining player.</summary>
     const int MaxChangedCells = 4_000_000;
@@ -39,14 +39,8 @@ static class BuildRights
             || block == blocks.spikeTrap.id || block == blocks.arrowTrap.id || block == BlockDataBase.PortalID
             || block == BlockDataBase.WireID || BlockDataBase.Get(block) is { isTrigger: true });
 
-    /// <summary>Whether the cell lies below any building, also one on a slope. From afar, only a trap could need a change there.</summary>
-    public static bool IsUnderground(Vector3Int cell)
-    {
-        foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(0, 0), (-SlopeReach, 0), (SlopeReach, 0), (0, -SlopeReach), (0, SlopeReach)])
-            if (cell + new Vector3Int(x, MaxCellarDepth, z) is var above && !BlockUtil.IsOutsideWorld(above.X, above.Z) && above.Y >= PerlinNoise.GetHeightMap(above.X, above.Z))
-                return false;
-        return true;
-    }
+    /// <summary>Whether the cell lies below any building, also one in a hillside. From afar, only a trap could need a change there.</summary>
+    public static bool IsUnderground(Vector3Int cell) => !BlockUtil.IsOutsideWorld(cell) && cell.Y + MaxCellarDepth < PerlinNoise.GetHeightMap(cell.X, cell.Z);
 
     static bool IsUnbreakable(int block) => BlockDataBase.Get(block) is { durability: >= Unbreakable, isHideInInventory: true };
 

@@ -22,7 +22,7 @@ public sealed partial class NetworkManager
     /// <summary>From a player to the pivot of a building that is being written. It can be placed 50 blocks away.</summary>
     const float MaxBuildingDistance = 60;
 
-    /// <summary>Around another player, at any height, nobody from beyond <see cref="MaxUseDistance"/> changes a block, and only somebody nearby pours a liquid.</summary>
+    /// <summary>Around another player and their bed, at any height, nobody from beyond <see cref="MaxUseDistance"/> changes a block, and only somebody nearby pours a liquid.</summary>
     const float PersonalDistance = 8;
 
     /// <summary>Only a modified client tries this many in a minute.</summary>
@@ -125,7 +125,7 @@ public sealed partial class NetworkManager
         if (block is { type: BlockType.Liquid } ? CanUse(builder, cell) : builder.CanReach(cell, MaxUseDistance))
             return false;
         foreach (var player in PlayerEntity.All)
-            if (player != builder && !player.isNetDied && Vector3.Distance(player.Transform.Position with { Y = cell.Y }, cell) <= PersonalDistance)
+            if (player != builder && player.ComesNear(cell, PersonalDistance))
                 return true;
         return false;
     }

@@ -46,8 +46,8 @@ public sealed class WorldPortals(BlockEdits edits)
 
     bool IsNearPortal(Vector3 position) => portalsSet.Any(portal => Vector3.Distance(portal.Key, position) <= MaxPortalDistance && IsPortal(portal.Key));
 
-    bool CanArriveAt(Vector3Int cell) =>
-        Is(cell, BlockPassability.Passable) && Is(cell + Vector3Int.Up, BlockPassability.Passable) && Is(cell + Vector3Int.Down, BlockPassability.NotPassable);
+    bool CanArriveAt(Vector3Int cell) => !BlockUtil.IsOutsideWorld(cell) && edits.GetExpectedBlock(cell) is not (BlockDataBase.LavaID or BlockDataBase.FireID)
+        && Is(cell, BlockPassability.Passable) && Is(cell + Vector3Int.Up, BlockPassability.Passable) && Is(cell + Vector3Int.Down, BlockPassability.NotPassable);
 
     bool Is(Vector3Int cell, BlockPassability passability) =>
         !BlockUtil.IsOutsideWorld(cell) && !IsPortal(cell) && BlockDataBase.Get(edits.GetExpectedBlock(cell))?.passability == passability;
