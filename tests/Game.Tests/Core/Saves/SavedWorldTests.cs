@@ -382,6 +382,24 @@ public class SavedWorldTests : RealGameTest
         Assert.Equal([1, 2, 3], File.ReadAllBytes(DataPath));
     }
 
+    [Fact]
+    public void A_strangers_world_without_a_name_replaces_no_other()
+    {
+        EnterWorld(Home);
+        LeaveWorld();
+        var info = WorldSaveUtil.LoadInfFile("Home")!;
+        info.name = "";
+        File.WriteAllBytes(WorldSaveUtil.GetPath("", ".inf"), RecordFile.Encode(info));
+        File.Copy(DataPath, WorldSaveUtil.GetPath("", ".dat"));
+        var others = Enumerable.Range(0, 10).Select(static number => WorldSaveUtil.GetPath($"WorldSliceRand_{number}", ".dat")).ToArray();
+        Array.ForEach(others, static path => File.Copy(DataPath, path));
+        var saved = File.ReadAllBytes(DataPath);
+        Assert.Equal(WorldLoadResult.Started, SavedWorlds.Open(""));
+        Drive($"wait-for world = ready\nset-block {Cell} stone\nsave");
+        Assert.All(others, path => Assert.Equal(saved, File.ReadAllBytes(path)));
+        Assert.Equal("WorldSliceRand_10", Read("world-name"));
+    }
+
     static void RunFor(float seconds)
     {
         for (var end = Time.Now + seconds; Time.Now < end;)

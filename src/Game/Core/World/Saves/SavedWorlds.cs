@@ -44,6 +44,9 @@ public static class SavedWorlds
         {
             if (read() is not var (info, save, damagedCopy))
                 return WorldLoadResult.Missing;
+            // Or each of its saves would replace some other world.
+            if (info.name.Length == 0)
+                info.name = GetFreeName("WorldSliceRand_0");
             // Nobody could join a single-player world that kept its limit of 1.
             if (isOnline is true && !info.online && info.playerCount <= 1)
                 info.playerCount = NetworkManager.GLOBAL_MAX_PLAYERS;
