@@ -419,12 +419,15 @@ public sealed class GuestAttackTests : GuestTest
             Drive($"teleport {60 + distance} 66 20");
             for (var depth = 0; depth <= 15; depth++)
                 WorldGeneration.bulkUpdateBlocksInstant.AddBlock(new(60, 65 - depth, 20), 0, BlockDataBase.AirID);
-            WorldGeneration.bulkUpdateBlocksInstant.AddBlock(new(60, 67, 20), 0, BlockDataBase.WaterID);
             WorldGeneration.bulkUpdateBlocksInstant.AddBlock(new(62, 66, 20), 0, BlockDataBase.WireID);
-            WorldGeneration.bulkUpdateBlocksInstant.AddBlock(new(62, 40, 20), 0, BlockDataBase.AirID);
+            if (distance > 40)
+            {
+                WorldGeneration.bulkUpdateBlocksInstant.AddBlock(new(80, 67, 20), 0, BlockDataBase.WaterID);
+                WorldGeneration.bulkUpdateBlocksInstant.AddBlock(new(80, 40, 20), 0, BlockDataBase.AirID);
+            }
             NetworkManager.SendBulkUpdateBlock(WorldGeneration.bulkUpdateBlocksInstant);
             victim.Drive($"{(distance > 40 ? "wait 2\nexpect y > 60" : "wait-for y < 52")}\nwait-for grounded = true\nexpect health = 20");
-            victim.Drive("expect block 60 67 20 = air\nexpect block 62 66 20 = air\nexpect block 62 40 20 != air");
+            victim.Drive("expect block 62 66 20 = air\nexpect block 80 67 20 = air\nexpect block 80 40 20 != air");
         }
         victim.Drive($"teleport {cell.X} {cell.Y} {cell.Z}\nwait-for grounded = true");
 

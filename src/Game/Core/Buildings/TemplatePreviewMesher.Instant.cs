@@ -21,7 +21,7 @@ public sealed partial class TemplatePreviewMesher
     {
         if (_structure is not { } structure)
             return false;
-        if (NetworkManager.IsClient && Player is { } builder && _blocks.Any(block => NetworkManager.EndangersOthers(GetCell(block), block.Block, builder.Entity)))
+        if (NetworkManager.IsClient && Player is { } builder && _blocks.Any(block => NetworkManager.HarmsFromAfar(builder.Entity, GetCell(block), block.Block.id)))
         {
             Hub?.ShowToolTip(LocalizationManager.GetLocalizeData().cantBuildHere);
             return false;

@@ -22,7 +22,7 @@ public sealed partial class NetworkManager
     /// <summary>From a player to the pivot of a building that is being written. It can be placed 50 blocks away.</summary>
     const float MaxBuildingDistance = 60;
 
-    /// <summary>Around another player and their bed, at any height, nobody from beyond <see cref="MaxUseDistance"/> changes a block, and only somebody nearby pours a liquid.</summary>
+    /// <summary>Around another player and their bed, at any height, nobody changes a block from beyond <see cref="MaxUseDistance"/>.</summary>
     const float PersonalDistance = 8;
 
     /// <summary>Only a modified client tries this many in a minute.</summary>
@@ -112,18 +112,24 @@ public sealed partial class NetworkManager
     bool IsAllowed(ChangeOrigin origin, BlockChange change, bool isSingle)
     {
         if (origin.Actor is not { } actor || !actor.CanReach(change.Position, isSingle ? MaxUseDistance : MaxChangeDistance)
-            || !CanUse(actor, change.Position) && (BuildRights.IsPlacedByHand(change.Block) || BuildRights.IsUnderground(change.Position)) || EndangersOthers(change.Position, BlockDataBase.Get(change.Block), actor))
+            || BuildRights.IsPlacedByHand(change.Block) && !CanUse(actor, change.Position) || HarmsFromAfar(actor, change.Position, change.Block))
             return false;
         if ((ModeForbidsBuilding || WorldEntity.IsInsideAdventureArea(change.Position)) && !(isSingle && BuildRights.IsAllowedWithoutBuilding(change)))
             return false;
         return GetBuildPace(origin.Sender) is not { } pace || BuildRights.IsAllowedForGuests(change) && pace.TryChange(change);
     }
 
-    /// <summary>Whether the block is too far away for its builder and so near to another player that it could drop, drown or wall them in.</summary>
-    internal static bool EndangersOthers(Vector3Int cell, BlockData? block, PlayerEntity builder)
+    /// <summary>
+    /// Whether the block is beyond the reach of its builder's hand, and could harm others or destroy what is theirs: a liquid, one deep in the ground, one in
+    /// the place of a full chest or a lucky block, or one beside another player or their bed.
+    /// </summary>
+    internal static bool HarmsFromAfar(PlayerEntity builder, Vector3Int cell, int block)
     {
-        if (block is { type: BlockType.Liquid } ? CanUse(builder, cell) : builder.CanReach(cell, MaxUseDistance))
+        if (builder.CanReach(cell, MaxUseDistance))
             return false;
+        if (BlockDataBase.Get(block) is { type: BlockType.Liquid } || BuildRights.IsUnderground(cell)
+            || WorldEntity.Instance is { } world && (world.chestSaveDictionary.ContainsKey(cell) || world.Edits.GetExpectedBlock(cell) == BlockDataBase.LuckyBlockId))
+            return true;
         foreach (var player in PlayerEntity.All)
             if (player != builder && player.ComesNear(cell, PersonalDistance))
                 return true;

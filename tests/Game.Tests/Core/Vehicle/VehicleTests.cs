@@ -251,6 +251,14 @@ public class VehicleTests : RealGameTest
             Local.SpawnVehicle(VehicleDatabase.Get("kart")!, Player.Transform.Position);
         }
         Assert.Equal(WorldEntity.MaxVehicles, WorldEntity.activeVehicles.Count);
+
+        // The newest of those who have left makes room.
+        var (old, recent) = (WorldEntity.activeVehicles[3], WorldEntity.activeVehicles[7]);
+        (old.OwnerName, old.OwnerId, recent.OwnerName, recent.OwnerId) = ("Ann", "a", "Bob", "b");
+        Local.SpawnVehicle(VehicleDatabase.Get("kart")!, Player.Transform.Position);
+        Assert.Equal(WorldEntity.MaxVehicles, WorldEntity.activeVehicles.Count);
+        Assert.Contains(old, WorldEntity.activeVehicles);
+        Assert.DoesNotContain(recent, WorldEntity.activeVehicles);
     }
 
     [Fact]

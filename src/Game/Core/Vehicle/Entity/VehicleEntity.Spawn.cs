@@ -93,7 +93,12 @@ public sealed partial class VehicleEntity
             || !owner.CanReach(pos, MaxSpawnDistance) || BlockUtil.IsOutsideWorld(Vector3Int.CellOf(pos)) || !NetworkManager.AllowsSpawn(call))
             return;
         if (WorldEntity.activeVehicles.Count >= WorldEntity.MaxVehicles && !owner.HaveSelfVehicle())
-            return;
+        {
+            // The newest, or strangers who come and go could take the place of everybody's.
+            if (WorldEntity.activeVehicles.FindLast(static vehicle => !PlayerEntity.All.Any(vehicle.IsOwnedBy)) is not { } left)
+                return;
+            left.DespawnSelf();
+        }
         // The sender could not remove a vehicle over which it had no authority yet.
         owner.SpawnedTransport.OrNull()?.DespawnSelf();
         SpawnEntity(vehicleId, pos, GetSpawnRotation(owner), call.Sender, vehicle => (vehicle.OwnerName, vehicle.OwnerId) = (owner.Nickname, owner.Guid))?.SetOwner(owner);
