@@ -5,8 +5,8 @@ static class BuildRights
 {
     const int Unbreakable = 1_000_000;
 
-    /// <summary>How far below the ground a building may begin. A fall from there isn't deadly.</summary>
-    const int MaxCellarDepth = 16;
+    /// <summary>How far below the ground a building may begin. A fall from there hurts little.</summary>
+    const int MaxCellarDepth = 8;
 
     /// <summary>Half of what the session layer can send to a joining player.</summary>
     const int MaxChangedCells = 4_000_000;

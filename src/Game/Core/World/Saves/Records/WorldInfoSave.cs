@@ -4,6 +4,9 @@ namespace Tamberlyn.Game;
 [Serializable]
 public sealed class WorldInfoSave
 {
+    /// <summary>No file name is longer, and the lobby lays out the whole name.</summary>
+    const int MaxNameLength = 255;
+
     public string name = "";
     public int seed;
     public int playerCount;
@@ -49,6 +52,6 @@ public sealed class WorldInfoSave
     public bool IsLandKnown => generationVersion <= GenerationSettings.LatestVersion;
 
     /// <summary>Whether a world can be generated from these settings.</summary>
-    public bool IsValid => name is not null && playerCount >= 0 && generationVersion >= 0 && biome < WorldData.Instance!.biomeList.Count
+    public bool IsValid => name is { Length: <= MaxNameLength } && playerCount >= 0 && generationVersion >= 0 && biome < WorldData.Instance!.biomeList.Count
         && Enum.IsDefined((WorldSize)size) && Enum.IsDefined((WorldMode)mode) && Enum.IsDefined((WorldType)type) && Enum.IsDefined((WorldDifficulty)difficulty);
 }
