@@ -127,7 +127,7 @@ public sealed partial class NetworkManager
     {
         if (builder.CanReach(cell, MaxUseDistance))
             return false;
-        if (BlockDataBase.Get(block) is { type: BlockType.Liquid } || BuildRights.IsUnderground(cell)
+        if (BlockDataBase.Get(block) is { IsLiquidRelated: true } || BuildRights.IsUnderground(cell)
             || WorldEntity.Instance is { } world && (world.chestSaveDictionary.ContainsKey(cell) || world.Edits.GetExpectedBlock(cell) == BlockDataBase.LuckyBlockId))
             return true;
         foreach (var player in PlayerEntity.All)
