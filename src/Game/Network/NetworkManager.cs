@@ -56,7 +56,7 @@ public sealed partial class NetworkManager : NetworkBehaviour, IRunnerListener
     }
 
     /// <summary>Limits how many particles and sounds another player can cause on this peer. Call it once for each effect.</summary>
-    public static bool AllowsEffect(CallInfo call) => call.IsLocal || Instance?.GetPeer(call.Sender).Effects.TryTake(MaxEffectsPerSecond) == true;
+    public static bool AllowsEffect(CallInfo call) => call.IsLocal || Instance?.GetLimits(call.Sender).Effects.TryTake(MaxEffectsPerSecond) == true;
 
     /// <summary>Runs the action once <see cref="RunnerAssigned"/> is true; immediately if it already is.</summary>
     public void SubscribeOnRunnerAssigned(Action action)
@@ -153,6 +153,9 @@ public sealed partial class NetworkManager : NetworkBehaviour, IRunnerListener
         peer.AnsweredRequests |= request;
         return true;
     }
+
+    /// <summary>Whose limits count for what the player sends. A server could invent players, so a guest counts everything together.</summary>
+    PeerState GetLimits(PlayerRef sender) => GetPeer(isMaster ? sender : LocalPlayer);
 
     internal PeerState GetPeer(PlayerRef player)
     {

@@ -33,6 +33,19 @@ public class GuestPlayerTests : GuestTest
             from one in PlayerEntity.All from other in PlayerEntity.All where one != other select Vector3.Distance(one.Transform.Position, other.Transform.Position);
     }
 
+    [Theory]
+    [InlineData("fill {0} stone")]
+    [InlineData("fill {0} stone\nfill {1} water 15")]
+    public void Nobody_can_build_a_trap_where_newcomers_arrive(string trap)
+    {
+        HostHere(FlatWorld + " mode=Survival");
+        Drive("wait-for loaded = true\nwait-for grounded = true");
+        var start = PlayerCell;
+        Drive("teleport 30 66 30\n" + string.Format(trap, $"{start.X - 2} {start.Y} {start.Z - 2} {start.X + 2} {start.Y + 30} {start.Z + 2}", $"{start.X} {start.Y} {start.Z} {start.X} {start.Y + 1} {start.Z}"));
+        var newcomer = JoinProcess();
+        newcomer.Drive($"wait-for loaded = true\nwait-for grounded = true\nexpect y < {start.Y + 2}\nexpect block ~ ~1 ~ = air\nkey W 1\nexpect health = 20");
+    }
+
     [Fact]
     public void The_host_knows_at_once_where_a_guest_respawns_on_land_and_beside_its_bed()
     {

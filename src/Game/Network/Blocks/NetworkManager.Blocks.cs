@@ -182,8 +182,7 @@ public sealed partial class NetworkManager
     /// <summary>The step is called until it returns true.</summary>
     void QueueWorldChange(PlayerRef sender, int bytes, Func<bool> step)
     {
-        // Only the master knows who is to blame. A guest counts everything together.
-        var (peer, cost, address) = (GetPeer(isMaster ? sender : LocalPlayer), bytes + QueuedMessageCost, Runner?.GetAddressId(sender) ?? 0);
+        var (peer, cost, address) = (GetLimits(sender), bytes + QueuedMessageCost, Runner?.GetAddressId(sender) ?? 0);
         peer.QueuedChangeBytes += cost;
         var limit = isMaster ? MaxQueuedChangeBytes : MaxReceivedChangeBytes;
         if (peer.QueuedChangeBytes > limit && peer.QueuedChangeBytes - cost <= limit)

@@ -12,6 +12,9 @@ public sealed partial class LocalPlayer
     /// <summary>How far new blocks may move a player, who would otherwise be lifted with every layer of a hostile heap. Beyond that, the blocks give way.</summary>
     const float MaxEscapeDistance = 4;
 
+    /// <summary>How far away open land may be, in blocks.</summary>
+    const int MaxDetour = 32;
+
     /// <summary>Escapes from new blocks within this time count as one.</summary>
     const float EscapeMemorySeconds = 30;
 
@@ -108,17 +111,30 @@ public sealed partial class LocalPlayer
         ground.Begin();
     }
 
-    /// <summary>Moves the player out of blocks and, at a shared spawn position, out of other players.</summary>
+    /// <summary>Moves the player out of blocks and, at a shared spawn position, out of other players and liquids.</summary>
     void MakeRoom()
     {
-        if (isAtSharedSpawn && ArrivalPlacement.FindBesideOthers(Entity) is var (position, rotation))
-            PerformTeleport(position, rotation);
-        else if (ground.TakeRoomCheck() && BodyPlacement.OverlapsBlocks(Entity.Transform.Position, controller.size))
+        var (position, size) = (Entity.Transform.Position, controller.size);
+        if (isAtSharedSpawn && ArrivalPlacement.FindBesideOthers(Entity) is var (free, rotation))
+            PerformTeleport(free, rotation);
+        else if (ground.TakeRoomCheck() && BodyPlacement.OverlapsBlocks(position, size))
         {
-            if (!isEnclosedByOthers || !TryClearBody(Entity.Transform.Position, controller.size))
-                FixY(Entity.Transform.Position, new Vector2(_rotationX, _rotationY));
+            if (!isEnclosedByOthers || !TryClearBody(position, size))
+                Escape(BodyPlacement.FindRoom(position, size));
         }
+        else if (isAtSharedSpawn && PlayerEntity.IsLiquid(Entity.EyePosition))
+            Escape(position with { Y = WorldConstants.WorldBlockSizeY });
         isAtSharedSpawn = isEnclosedByOthers = false;
+    }
+
+    /// <summary>Moves the player to the nearest room or, if somebody has built a tower where the player arrives, to open land beside it.</summary>
+    void Escape(Vector3 room)
+    {
+        var position = Entity.Transform.Position;
+        if (Vector3.Distance(room, position) > MaxEscapeDistance && RespawnPointFinder.FindOpenLandNear(Vector3Int.CellOf(position), MaxDetour) is { } land)
+            MoveToLand(land);
+        else
+            FixY(position, new Vector2(_rotationX, _rotationY));
     }
 
     /// <summary>Removes the new blocks around the body if the way out of them is too long and the player may build here.</summary>
