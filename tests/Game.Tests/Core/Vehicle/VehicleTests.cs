@@ -252,13 +252,14 @@ public class VehicleTests : RealGameTest
         }
         Assert.Equal(WorldEntity.MaxVehicles, WorldEntity.activeVehicles.Count);
 
-        // The newest of those who have left makes room.
-        var (old, recent) = (WorldEntity.activeVehicles[3], WorldEntity.activeVehicles[7]);
-        (old.OwnerName, old.OwnerId, recent.OwnerName, recent.OwnerId) = ("Ann", "a", "Bob", "b");
+        // Of those who have left, whoever has played least makes room.
+        WorldEntity.Instance!.playerRecords.Restore("a", new() { id = "a", nickname = "Ann", playedSeconds = 100 });
+        var (regular, visitor) = (WorldEntity.activeVehicles[3], WorldEntity.activeVehicles[7]);
+        (regular.OwnerName, regular.OwnerId, visitor.OwnerName, visitor.OwnerId) = ("Ann", "a", "Bob", "b");
         Local.SpawnVehicle(VehicleDatabase.Get("kart")!, Player.Transform.Position);
         Assert.Equal(WorldEntity.MaxVehicles, WorldEntity.activeVehicles.Count);
-        Assert.Contains(old, WorldEntity.activeVehicles);
-        Assert.DoesNotContain(recent, WorldEntity.activeVehicles);
+        Assert.Contains(regular, WorldEntity.activeVehicles);
+        Assert.DoesNotContain(visitor, WorldEntity.activeVehicles);
     }
 
     [Fact]

@@ -94,8 +94,9 @@ public sealed partial class VehicleEntity
             return;
         if (WorldEntity.activeVehicles.Count >= WorldEntity.MaxVehicles && !owner.HaveSelfVehicle())
         {
-            // The newest, or strangers who come and go could take the place of everybody's.
-            if (WorldEntity.activeVehicles.FindLast(static vehicle => !PlayerEntity.All.Any(vehicle.IsOwnedBy)) is not { } left)
+            // Strangers who come and go take only each other's place.
+            if (WorldEntity.activeVehicles.Where(static vehicle => !PlayerEntity.All.Any(vehicle.IsOwnedBy))
+                .MinBy(static vehicle => WorldEntity.Instance!.playerRecords.GetPlayedSecondsByNickname(vehicle.OwnerName)) is not { } left)
                 return;
             left.DespawnSelf();
         }

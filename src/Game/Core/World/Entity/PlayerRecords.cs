@@ -21,6 +21,9 @@ public sealed class PlayerRecords(int maxPerAddress, int maxCount = PlayerRecord
 
     public int GetPlayedSeconds(string userId) => records.TryGetValue(userId, out var record) ? GetPlayedSeconds(record) : 0;
 
+    /// <summary>The longest playing time of those with the nickname.</summary>
+    public int GetPlayedSecondsByNickname(string nickname) => idsByNickname.TryGetValue(NicknameRules.GetSkeleton(nickname), out var ids) ? ids.Max(GetPlayedSeconds) : 0;
+
     /// <summary>Whether another player than this one has the nickname, or one that looks like it.</summary>
     /// <param name="skeleton">The nickname's <see cref="NicknameRules.GetSkeleton"/>.</param>
     public bool IsReserved(string skeleton, string userId) => idsByNickname.TryGetValue(skeleton, out var ids) && ids.Exists(id => id != userId);
