@@ -33,6 +33,19 @@ public class GuestPlayerTests : GuestTest
             from one in PlayerEntity.All from other in PlayerEntity.All where one != other select Vector3.Distance(one.Transform.Position, other.Transform.Position);
     }
 
+    /// <summary>Saved pets and vehicles know their owner by the name.</summary>
+    [Fact]
+    public void Who_got_a_number_because_the_name_was_taken_keeps_it()
+    {
+        HostHere(SurvivalWorld);
+        var guest = JoinProcess();
+        var name = guest.Read("nickname");
+        guest.Drive($"leave\nwait-for scene {SceneUtil.LobbyScene}");
+        RunUntil(() => WorldEntity.Instance!.playerRecords.All.Values.Any(record => record.nickname == name));
+        WorldEntity.Instance!.playerRecords.All.Values.Single(record => record.nickname == name).nickname += "2";
+        guest.Drive($"join {WorldName}\nwait-for world = ready\nwait-for nickname = {name}2");
+    }
+
     [Theory]
     [InlineData("fill {0} stone")]
     [InlineData("fill {0} stone\nfill {1} water 15")]

@@ -36,9 +36,13 @@ public sealed partial class PlayerEntity
         const int MaxNumberLength = 3;
         // The player's own entity from before a reconnection may still be there.
         var present = spawnedPlayers.Where(other => other.Guid != Guid).Select(static other => NicknameRules.GetSkeleton(other.Nickname)).ToHashSet();
-        var unused = nick;
+        var (unused, stem) = (nick, NetworkString.Truncate(nick, NicknameRules.MaxLength - MaxNumberLength));
+        // Whoever got a number at an earlier visit keeps it, or somebody else could take it, with the pets and vehicles.
+        if (WorldEntity.Instance?.playerRecords.All.GetValueOrDefault(Guid)?.nickname is { } known && known.Length > stem.Length
+            && known.StartsWith(stem, StringComparison.Ordinal) && known.Skip(stem.Length).All(char.IsAsciiDigit) && !IsTaken(known))
+            return known;
         for (var number = 2; IsTaken(unused); number++)
-            unused = $"{NetworkString.Truncate(nick, NicknameRules.MaxLength - MaxNumberLength)}{number}";
+            unused = $"{stem}{number}";
         return unused;
 
         bool IsTaken(string name)
