@@ -136,9 +136,6 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
         }
     }
 
-    /// <summary>Spawns what a block, an animal or a villager leaves.</summary>
-    internal static void SpawnNatural(Slot slot, Vector3 position, bool isRandom) => SpawnSoon(slot, position, -1, isRandom, CurrentSource);
-
     /// <summary>Like <see cref="Spawn"/>, but in one of the next frames, so that many drops at once don't stall the game.</summary>
     public static void SpawnSoon(Slot slot, Vector3 position, float takeDelay, bool isRandom, long source = 0)
     {

@@ -100,7 +100,7 @@ sealed class GameEffects : WorldEffects
         // Different trees share their leaves, so these list the seeds of all landscapes.
         if (drop.baseData is ItemSeedData { seedType: SeedType.TreeSeed } seed && WorldEntity.Instance is { } world && seed.GetBiomeGrowthModifier(world.biome) == 0)
             return;
-        DropEntity.SpawnNatural(drop.GetSlotData(), cell, isRandom: false);
+        DropEntity.SpawnSoon(drop.GetSlotData(), cell, takeDelay: -1, isRandom: false, DropEntity.CurrentSource);
     }
 
     public override void FillChest(Vector3Int cell, StructureData structure) => ChestInteractEntity.TryFillChest(cell, structure, isNature: true);
