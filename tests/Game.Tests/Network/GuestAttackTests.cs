@@ -364,6 +364,22 @@ public sealed class GuestAttackTests : GuestTest
         Assert.InRange(WorldEntity.Instance!.Edits.ChangedCellCount, 1, NetworkManager.MaxFloodedCells);
     }
 
+    /// <summary>The host applies a batch over many frames.</summary>
+    [Fact]
+    public void A_guest_who_leaves_at_once_destroys_no_more_than_one_who_stays()
+    {
+        var host = Host(FlatWorld + " mode=Building");
+        host.Drive("wait-for loaded = true\nteleport 125 66 88\nfill 100 66 100 149 69 149 stone");
+        Join();
+        Drive("wait-for players = 2\nwait-for loaded = true\nteleport 125 66 80\nwait 2");
+        foreach (var cell in new CellBox(new(100, 66, 100), new(149, 69, 149)))
+            WorldGeneration.bulkUpdateBlocksInstant.AddBlock(cell, 0, BlockDataBase.AirID);
+        NetworkManager.SendBulkUpdateBlock(WorldGeneration.bulkUpdateBlocksInstant);
+        Drive("leave");
+        host.Drive("wait-for players = 1\nwait 2\nteleport 125 72 125\nwait-for loaded = true");
+        Assert.InRange(Enumerable.Range(110, 30).Count(x => host.Read($"block {x} 67 {x}") == "stone"), 10, 29);
+    }
+
     [Fact]
     public void A_kicked_guest_changes_nothing_more()
     {

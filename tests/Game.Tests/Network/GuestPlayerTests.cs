@@ -49,6 +49,7 @@ public class GuestPlayerTests : GuestTest
     [Theory]
     [InlineData("fill {0} stone")]
     [InlineData("fill {0} stone\nfill {1} water 15")]
+    [InlineData("fill 80 65 80 180 65 180 plankOak\nfill {0} stone")]
     public void Nobody_can_build_a_trap_where_newcomers_arrive(string trap)
     {
         HostHere(FlatWorld + " mode=Survival");

@@ -87,7 +87,7 @@ public sealed partial class NetworkManager
         PlayerEntity.GetPlayerByRef(player) is { isNetDied: false } actor && Instance?.GetPeer(player).IsKicked == false ? actor : null;
 
     /// <summary>Call it on arrival: the master can change, and the player die or leave, while a message is queued.</summary>
-    ChangeOrigin GetOrigin(PlayerRef sender) => new(sender, FindActor(sender), IsGuest: sender != MasterClient);
+    ChangeOrigin GetOrigin(PlayerRef sender) => new(sender, FindActor(sender), GetBuildPace(sender), IsGuest: sender != MasterClient);
 
     /// <summary>Batches need the right to build; only a single change can be the use of a door or a switch.</summary>
     bool HasRightToChange(ChangeOrigin origin, BlockChange change, bool isSingle)
@@ -116,7 +116,7 @@ public sealed partial class NetworkManager
             return false;
         if ((ModeForbidsBuilding || WorldEntity.IsInsideAdventureArea(change.Position)) && !(isSingle && BuildRights.IsAllowedWithoutBuilding(change)))
             return false;
-        return GetBuildPace(origin.Sender) is not { } pace || BuildRights.IsAllowedForGuests(change) && pace.TryChange(change);
+        return origin.Pace is not { } pace || BuildRights.IsAllowedForGuests(change) && pace.TryChange(change);
     }
 
     /// <summary>
@@ -181,5 +181,6 @@ public sealed partial class NetworkManager
     }
 
     /// <param name="Actor">Null if the sender could not have changed anything.</param>
-    readonly record struct ChangeOrigin(PlayerRef Sender, PlayerEntity? Actor, bool IsGuest);
+    /// <param name="Pace">Null if the sender's changes aren't limited.</param>
+    readonly record struct ChangeOrigin(PlayerRef Sender, PlayerEntity? Actor, BuildPace? Pace, bool IsGuest);
 }

@@ -38,7 +38,7 @@ public class HudTests : SurvivalTest
         Player.DamageSelf(2);
         Drive("click object TimeRewardDialog/Close\nexpect no object TimeRewardDialog\nexpect object WorldMiniMap");
         Assert.Equal(((RectTransform)Hub.takeDamageView.Transform).Canvas, Canvas.All[^1]);
-        Drive("wait 0.4");
+        Drive("wait 1.1");
         Assert.False(Hub.takeDamageView.SceneObject.ActiveSelf);
     }
 

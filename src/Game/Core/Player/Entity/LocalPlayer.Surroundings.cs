@@ -130,10 +130,11 @@ public sealed partial class LocalPlayer
     /// <summary>Moves the player to the nearest room or, if somebody has built a tower where the player arrives, to open land beside it.</summary>
     void Escape(Vector3 room)
     {
-        var position = Entity.Transform.Position;
-        if (Vector3.Distance(room, position) > MaxEscapeDistance && RespawnPointFinder.FindOpenLandNear(Vector3Int.CellOf(position), MaxDetour) is { } land)
+        var (position, cell) = (Entity.Transform.Position, Entity.StandingCell);
+        var isTrap = Vector3.Distance(room, position) > MaxEscapeDistance && WorldEntity.Instance!.Edits.GetRecordedChange(cell) is not null;
+        if (isTrap && RespawnPointFinder.FindOpenLandNear(cell, MaxDetour) is { } land)
             MoveToLand(land);
-        else
+        else if (!isTrap || !TryClearBody(position, controller.size))
             FixY(position, new Vector2(_rotationX, _rotationY));
     }
 

@@ -39,6 +39,9 @@ public sealed partial class LocalPlayer
     IEnumerator ResetFallDamage()
     {
         yield return Wait.Seconds(1);
+        // Somebody may have taken the ground away while the player wasn't there.
+        if (!IsHitGround())
+            cushionedUntil = Time.Now + CushionSeconds;
         fall.isTookFirstFallDamage = true;
     }
 
