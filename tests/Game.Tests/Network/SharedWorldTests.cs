@@ -74,6 +74,8 @@ public class SharedWorldTests : MultiplayerTest
         // A change whose echo was lost must not shield its cell.
         heir.Drive("set-block ~3 ~2 ~ stone");
         guest.Drive("wait-for block ~3 ~2 ~ = stone");
+        // For whoever joins while water spreads, its thin edge may flow another way.
+        WaitForSameHash(heir, guest);
 
         late.Drive($"{join}\nexpect master = false");
         late.AnchorAt(home);
