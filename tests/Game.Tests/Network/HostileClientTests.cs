@@ -73,8 +73,12 @@ public sealed class HostileClientTests : GuestTest
         for (var i = 0; i < 60; i++)
             Runner.BroadcastReliable(new(0, 0, 0, NetworkManager.BULK_UPDATE_BLOCK_STREAM_KEY), flood);
         RunUntil(() => host.Read("players") == "2");
-        honest.Drive("set-block ~ ~5 ~ stone");
-        host.Drive("wait-for block ~ ~5 ~ = stone");
+        // Both have one address, and so one limit, which the flood has used up for a while.
+        RunUntil(() =>
+        {
+            honest.Drive("set-block ~ ~5 ~ stone\nwait 1");
+            return host.Read("block ~ ~5 ~") == "stone";
+        });
     }
 
     /// <summary>Calls every static RPC of the game, with the target as each player argument.</summary>
