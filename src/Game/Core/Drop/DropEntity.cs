@@ -24,7 +24,8 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     internal const int MaxGuestDrops = 512;
 
     /// <summary>
-    /// The <see cref="source"/> of what falls, burns or is washed away by itself. Guests can let whole meadows fall, so beyond its share nothing more appears.
+    /// The <see cref="source"/> of what falls, burns or is washed away by itself, and of arrows that have hit something. Guests can let whole meadows fall, so
+    /// beyond its share nothing more appears.
     /// </summary>
     internal const long NaturalSource = -1;
 

@@ -120,18 +120,18 @@ public sealed partial class LocalPlayer
         else if (ground.TakeRoomCheck() && BodyPlacement.OverlapsBlocks(position, size))
         {
             if (!isEnclosedByOthers || !TryClearBody(position, size))
-                Escape(BodyPlacement.FindRoom(position, size));
+                Escape(isRoomFar: Vector3.Distance(BodyPlacement.FindRoom(position, size), position) > MaxEscapeDistance);
         }
         else if (isAtSharedSpawn && PlayerEntity.IsLiquid(Entity.EyePosition))
-            Escape(position with { Y = WorldConstants.WorldBlockSizeY });
+            Escape(isRoomFar: true);
         isAtSharedSpawn = isEnclosedByOthers = false;
     }
 
     /// <summary>Moves the player to the nearest room or, if somebody has built a tower where the player arrives, to open land beside it.</summary>
-    void Escape(Vector3 room)
+    void Escape(bool isRoomFar)
     {
         var (position, cell) = (Entity.Transform.Position, Entity.StandingCell);
-        var isTrap = Vector3.Distance(room, position) > MaxEscapeDistance && WorldEntity.Instance!.Edits.GetRecordedChange(cell) is not null;
+        var isTrap = isRoomFar && WorldEntity.Instance!.Edits.GetRecordedChange(cell) is not null;
         if (isTrap && RespawnPointFinder.FindOpenLandNear(cell, MaxDetour) is { } land)
             MoveToLand(land);
         else if (!isTrap || !TryClearBody(position, controller.size))
