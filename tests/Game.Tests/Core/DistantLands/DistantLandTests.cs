@@ -37,6 +37,21 @@ public sealed class DistantLandTests : RealGameTest
     }
 
     [Fact]
+    public void Distant_land_fills_the_gaps_between_chunks_until_they_are_loaded()
+    {
+        EnterWorld("seed=7 size=small biome=Taiga mode=Building");
+        Drive("console \"set_view_distance 8\"");
+        RunUntil(static () => GetGroundDistance() > 100);
+        Local.PerformTeleport(new(30, 110, 30));
+        RunFrames(3);
+        Assert.InRange(GetGroundDistance(), 1, 60);
+        Assert.True(ShaderGlobals.GetFloat("_DrawDistance") > 100);
+        RunUntil(static () => GetGroundDistance() > 100);
+
+        static float GetGroundDistance() => ShaderGlobals.GetFloat("_GroundDistance");
+    }
+
+    [Fact]
     public void A_building_is_shown_to_a_player_high_above_it()
     {
         EnterWorld(FlatWorld);
