@@ -95,7 +95,7 @@ public sealed partial class Runner
         if (!message.IsFullyRead)
             return;
         var sender = new PlayerRef(header.Player);
-        var isAccepted = IsActive(sender) && blockPolicy.Allows(header, sender == MasterPlayer, IsMaster);
+        var isAccepted = IsActive(sender) && (sender != LocalPlayer || header.To is To.AllInOrder) && blockPolicy.Allows(header, sender == MasterPlayer, IsMaster);
         if (!isAccepted)
             WarnOnce($"Reliable data of kind {header.Key.D} from {sender} was ignored: {nameof(AllowReliableData)} does not allow it");
         if (!header.IsInline)

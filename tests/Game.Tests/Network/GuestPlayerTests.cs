@@ -49,13 +49,14 @@ public class GuestPlayerTests : GuestTest
     [Theory]
     [InlineData("fill {0} stone")]
     [InlineData("fill {0} stone\nfill {1} water 15")]
+    [InlineData("fill {0} stone\nset-block {2} air")]
     [InlineData("fill 80 65 80 180 65 180 plankOak\nfill {0} stone")]
     public void Nobody_can_build_a_trap_where_newcomers_arrive(string trap)
     {
         HostHere(FlatWorld + " mode=Survival");
         Drive("wait-for loaded = true\nwait-for grounded = true");
         var start = PlayerCell;
-        Drive("teleport 30 66 30\n" + string.Format(trap, $"{start.X - 2} {start.Y} {start.Z - 2} {start.X + 2} {start.Y + 30} {start.Z + 2}", $"{start.X} {start.Y} {start.Z} {start.X} {start.Y + 1} {start.Z}"));
+        Drive("teleport 30 66 30\n" + string.Format(trap, $"{start.X - 2} {start.Y} {start.Z - 2} {start.X + 2} {start.Y + 30} {start.Z + 2}", $"{start.X} {start.Y} {start.Z} {start.X} {start.Y + 1} {start.Z}", $"{start.X} {start.Y} {start.Z}"));
         var newcomer = JoinProcess();
         newcomer.Drive($"wait-for loaded = true\nwait-for grounded = true\nexpect y < {start.Y + 2}\nexpect block ~ ~1 ~ = air\nkey W 1\nexpect health = 20");
     }

@@ -161,6 +161,17 @@ public class SpawnTests : SurvivalTest
     }
 
     [Fact]
+    public void Whoever_arrives_high_above_the_land_gets_down_unhurt_once()
+    {
+        EnterSurvival();
+        var top = PlayerCell + Vector3Int.Up * 40;
+        Drive($"fill ~ ~ ~ ~ ~39 ~ stone");
+        Local.FixY(top);
+        const string StepDown = "wait-for grounded = true\nkey W 1\nwait-for y < 70\nwait-for grounded = true\nwait 1";
+        Drive($"{StepDown}\nexpect health = 20\nteleport {top.X} {top.Y} {top.Z}\n{StepDown}\nexpect health < 20");
+    }
+
+    [Fact]
     public void A_portal_leads_to_another_one()
     {
         EnterSurvival();

@@ -15,9 +15,13 @@ public class ServerWeatherTests : MultiplayerTest
         guest.Drive("fill ~-8 ~ ~-8 ~8 ~ ~8 herbGreen\nwait 3");
         const string Meadow = "world-hash ~-8 ~ ~-8 ~8 ~ ~8";
         var before = guest.Read(Meadow);
-        // Each wanders where it likes, and one may leave the meadow before it breaks anything.
-        server.Drive(string.Join('\n', Enumerable.Repeat($"tornado {string.Join(' ', cell)}", 3)));
-        guest.Drive($"wait-for tornadoes > 0\nwait-for {Meadow} != {before}");
+        // Each wanders where it likes, and may leave the meadow before it breaks anything.
+        for (var tornadoes = 0; guest.Read(Meadow) == before; tornadoes++)
+        {
+            Assert.True(tornadoes < 20, "no tornado broke anything");
+            server.Drive($"tornado {string.Join(' ', cell)}");
+            guest.Drive("wait-for tornadoes > 0\nwait 5");
+        }
         server.Drive($"lightning {string.Join(' ', cell)}");
         guest.Drive("wait-for health < 10");
     }

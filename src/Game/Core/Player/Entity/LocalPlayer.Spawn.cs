@@ -43,7 +43,7 @@ public sealed partial class LocalPlayer
         if (Entity.Runner is not { IsRunning: true })
             return;
         Entity.IsLoaded = true;
-        Entity.StartRoutine(ResetFallDamage());
+        ResetFallDamage();
         TemplatePreviewMesher.Load(savedBuilding);
         savedBuilding = null;
     }

@@ -80,6 +80,7 @@ public sealed partial class LocalPlayer
         if (portalArrival is not null || !Entity.IsBodyIn(BlockDataBase.PortalID) || WorldEntity.Instance is not { } world || !world.Portals.GetRandomSuitablePortal(Entity.StandingCell, out var arrival))
             return;
         PerformTeleport(arrival);
+        ResetFallDamage();
         portalArrival = arrival;
         AudioManager.Existing.OrNull()?.PlayRandomSoundAtPosition(BlockDataBase.Get(BlockDataBase.PortalID)!.use, arrival);
     }
@@ -131,7 +132,7 @@ public sealed partial class LocalPlayer
     void Escape(bool isRoomFar)
     {
         var (position, cell) = (Entity.Transform.Position, Entity.StandingCell);
-        var isTrap = isRoomFar && WorldEntity.Instance!.Edits.GetRecordedChange(cell) is not null;
+        var isTrap = isRoomFar && BodyPlacement.GetCells(position, controller.size).Exists(static cell => WorldEntity.Instance!.Edits.GetRecordedChange(cell) is not null);
         if (isTrap && RespawnPointFinder.FindOpenLandNear(cell, MaxDetour) is { } land)
             MoveToLand(land);
         else if (!isTrap || !TryClearBody(position, controller.size))

@@ -14,9 +14,6 @@ sealed class FallTracker
     float takeDamageFallTime;
     int fallDamage;
 
-    /// <summary>False until just after loading, so that the drop onto the spawn point does not hurt.</summary>
-    public bool isTookFirstFallDamage { get; set; }
-
     /// <summary>Forgets the fall in progress.</summary>
     public void Reset() => (fallDamage, isShouldTakeDamageFall) = (0, false);
 
@@ -35,9 +32,9 @@ sealed class FallTracker
         }
         if (!isShouldTakeDamageFall || !isOnGround)
             return null;
-        int? damage = isTookFirstFallDamage ? fallDamage : null;
+        var damage = fallDamage;
         Reset();
-        (takeDamageFallTime, isTookFirstFallDamage) = (Time.Now + fallDamageCooldown, true);
+        takeDamageFallTime = Time.Now + fallDamageCooldown;
         return damage;
     }
 }

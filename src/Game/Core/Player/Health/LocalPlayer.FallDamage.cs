@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Tamberlyn.Game;
 
 /// <summary>What hard landings do to the local player.</summary>
@@ -11,8 +9,11 @@ public sealed partial class LocalPlayer
     /// <summary>As long as a fall through the whole world takes.</summary>
     const float CushionSeconds = 6;
 
+    /// <summary>Long enough to look around and climb down.</summary>
+    const float ArrivalSeconds = 60;
+
     readonly FallTracker fall = new();
-    float cushionedUntil;
+    float cushionedUntil, landingUntil;
 
     /// <summary>Raised after a hard landing.</summary>
     event Action? Landed;
@@ -36,14 +37,13 @@ public sealed partial class LocalPlayer
     /// <summary>Forgets the fall in progress.</summary>
     void ResetFallDamageValue() => fall.Reset();
 
-    IEnumerator ResetFallDamage()
-    {
-        yield return Wait.Seconds(1);
-        // Somebody may have taken the ground away while the player wasn't there.
-        if (!IsHitGround())
-            cushionedUntil = Time.Now + CushionSeconds;
-        fall.isTookFirstFallDamage = true;
-    }
+    /// <summary>
+    /// Somebody may have built, or taken away, what is under a player who has just arrived. So falls don't hurt until the player stands on untouched land,
+    /// or has had time to see how high it is.
+    /// </summary>
+    void ResetFallDamage() => landingUntil = Time.Now + ArrivalSeconds;
+
+    static bool IsUntouched(Vector3Int cell) => BlockUtil.IsNotAir(BlockProvider.Get(cell)) && WorldEntity.Instance!.Edits.GetRecordedChange(cell) is null;
 
     void FallDamage()
     {
@@ -51,7 +51,11 @@ public sealed partial class LocalPlayer
             return;
         // A fast fall can reach the bottom of a pool before the player counts as swimming.
         var isCushioned = controller.playerMoveState == PlayerMoveState.Fly || Entity.stateData.isSwim || PlayerEntity.IsLiquid(Entity.EyePosition);
-        if (fall.Update(controller.Velocity.Y, isCushioned, IsHitGround()) is not { } damage || IsFeatherFall || Time.Now < cushionedUntil)
+        var landing = fall.Update(controller.Velocity.Y, isCushioned, IsHitGround());
+        var isHarmless = IsFeatherFall || Time.Now < MathF.Max(cushionedUntil, landingUntil);
+        if (Time.Now < landingUntil && IsHitGround() && IsUntouched(Entity.StandingCell + Vector3Int.Down))
+            landingUntil = 0;
+        if (landing is not { } damage || isHarmless)
             return;
         if (Entity.Mount is { } mount)
             mount.TakeDamageLPC(damage);

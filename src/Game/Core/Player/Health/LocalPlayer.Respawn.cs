@@ -55,6 +55,7 @@ public sealed partial class LocalPlayer
     public void FixY(Vector3 mainPos, Vector2? rotation = null)
     {
         ground.RequestRoomCheck();
+        ResetFallDamage();
         PerformTeleport(BodyPlacement.FindRoom(mainPos, controller.size), rotation);
     }
 

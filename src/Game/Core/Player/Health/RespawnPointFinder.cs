@@ -44,7 +44,7 @@ sealed class RespawnPointFinder
         {
             if (BlockUtil.IsOutsideWorld(x, z) || GetDistance(new(x, 0, z)) < MinEscapeDistance)
                 continue;
-            var cell = OpenLand.FindStandingCell(new(x, PerlinNoise.GetHeightMap(x, z) + 1, z));
+            var cell = FindStandingCell(x, z);
             if (BodyPlacement.CanStandIn(cell) && OpenLand.Contains(cell) && ArrivalPlacement.FindReachableCells(cell).Count >= MinReachableCells)
                 return cell;
         }
@@ -125,21 +125,17 @@ sealed class RespawnPointFinder
     static bool IsAboveWater(Chunk chunk) =>
         Array.TrueForAll(DryLandProbes, probe => PerlinNoise.GetHeightMap(chunk.position.X + probe.X, chunk.position.Z + probe.Z) > WorldEntity.Instance!.biome.waterLevel);
 
-    /// <summary>Prefers open land to roofs and treetops.</summary>
+    /// <summary>Prefers open land to buildings.</summary>
     static Vector3 GetRespawnPosition(Chunk chunk)
     {
-        var cell = FindSurface(chunk);
-        for (var attempts = 1; attempts < MaxSurfaceAttempts && !OpenLand.Contains(OpenLand.FindStandingCell(cell)); attempts++)
-            cell = FindSurface(chunk);
+        Vector3Int cell;
+        var attempts = 0;
+        do
+            cell = FindStandingCell(chunk.position.X + Generator.Next(ChunkSize), chunk.position.Z + Generator.Next(ChunkSize));
+        while (!OpenLand.Contains(cell) && ++attempts < MaxSurfaceAttempts);
         return cell;
     }
 
-    /// <summary>The first cell above the blocks of a random column.</summary>
-    static Vector3Int FindSurface(Chunk chunk)
-    {
-        var cell = new Vector3Int(chunk.position.X + Generator.Next(ChunkSize), WorldConstants.WorldBlockSizeY - 1, chunk.position.Z + Generator.Next(ChunkSize));
-        while (cell.Y > 0 && BlockUtil.IsAir(BlockProvider.Get(cell + Vector3Int.Down)))
-            cell += Vector3Int.Down;
-        return cell;
-    }
+    /// <summary>The first free cell above the ground. What hangs higher is no place to arrive.</summary>
+    static Vector3Int FindStandingCell(int x, int z) => OpenLand.FindStandingCell(new(x, PerlinNoise.GetHeightMap(x, z) + 1, z));
 }

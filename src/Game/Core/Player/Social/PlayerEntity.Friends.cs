@@ -20,7 +20,7 @@ public sealed partial class PlayerEntity
 
     void OnRPC_ReceiveFriendRequest(string guid, CallInfo call)
     {
-        if (GetSocialManagerFor(guid, call)?.AddRequest(guid) != true)
+        if (!NetworkManager.AllowsEffect(call) || GetSocialManagerFor(guid, call)?.AddRequest(guid) != true)
             return;
         var texts = LocalizationManager.GetLocalizeData();
         NetworkManager.ShowChatLine(string.Format(texts.friendAsks, ForeignText.Isolate(GetPlayerByRef(call.Sender)!.Nickname), Keys.Instance.Describe(Keys.Instance.friends, texts.friends)));
