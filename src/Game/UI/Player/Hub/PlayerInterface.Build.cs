@@ -117,7 +117,7 @@ public sealed partial class PlayerInterface
         clock = ClockView.Build(toolbar, HudButton.GetSize(isTouch));
         miniMap = MiniMap.Build(main, top: 180, imageSize: isTouch ? 288 : 384);
         playerPosition = PositionView.BuildForKey(Transform);
-        ((RectTransform)playerPosition.Transform).Pin(Vector2.Zero, new(HudStyle.Margin, 0), new(280, 40));
+        ((RectTransform)playerPosition.Transform).Pin(Vector2.Zero, new(HudStyle.Margin, 120), new(280, 40));
         playerPosition.Hide();
     }
 
