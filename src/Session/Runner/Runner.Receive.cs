@@ -136,6 +136,10 @@ public sealed partial class Runner
         if (IsMaster)
             SpawnSceneObjects();
         Notify(static (listener, runner, left) => listener.OnPlayerLeft(runner, left), player);
+        // The id will be somebody else's.
+        for (var i = 0; i < orderedObjects.Count; i++)
+            if (orderedObjects[i] is { } target && target.InputAuthority == player)
+                target.SetInputAuthority(default);
         userIds.Remove(player);
         addressIds.Remove(player);
         callLimits.Remove(player);

@@ -428,7 +428,7 @@ public sealed class GuestAttackTests : GuestTest
             WorldEntity.activeVehicles[0].Transform.Position = cell + new Vector3(0, -0.4f, 4);
         victim.Drive($"wait-for vehicles = 1\naim {cell.X} {cell.Y - 1} {cell.Z + 3}\nkey W 3\nexpect z > {cell.Z + 8}\nteleport {cell.X} {cell.Y} {cell.Z}\nwait-for grounded = true");
 
-        // Whole buildings reach farther than a hand, but not to other players nor deep into the ground, and no wire leads there. From nearby, a pit hurts nobody.
+        // Not even a whole building reaches that far. From nearby, a pit hurts nobody.
         victim.Drive("teleport 60 66 20\nwait-for grounded = true");
         foreach (var distance in (int[])[90, 25])
         {
@@ -436,14 +436,9 @@ public sealed class GuestAttackTests : GuestTest
             for (var depth = 0; depth <= 15; depth++)
                 WorldGeneration.bulkUpdateBlocksInstant.AddBlock(new(60, 65 - depth, 20), 0, BlockDataBase.AirID);
             WorldGeneration.bulkUpdateBlocksInstant.AddBlock(new(62, 66, 20), 0, BlockDataBase.WireID);
-            if (distance > 40)
-            {
-                WorldGeneration.bulkUpdateBlocksInstant.AddBlock(new(80, 67, 20), 0, BlockDataBase.WaterID);
-                WorldGeneration.bulkUpdateBlocksInstant.AddBlock(new(80, 40, 20), 0, BlockDataBase.AirID);
-            }
             NetworkManager.SendBulkUpdateBlock(WorldGeneration.bulkUpdateBlocksInstant);
             victim.Drive($"{(distance > 40 ? "wait 2\nexpect y > 60" : "wait-for y < 52")}\nwait-for grounded = true\nexpect health = 20");
-            victim.Drive("expect block 62 66 20 = air\nexpect block 80 67 20 = air\nexpect block 80 40 20 != air");
+            victim.Drive("expect block 62 66 20 = air");
         }
         victim.Drive($"teleport {cell.X} {cell.Y} {cell.Z}\nwait-for grounded = true");
 
@@ -477,8 +472,9 @@ public sealed class GuestAttackTests : GuestTest
         Join();
         Drive("wait-for players = 3\nwait-for loaded = true\nteleport 20 66 235");
         Fill(new(227, 25, 227), new(233, 65, 233), BlockDataBase.AirID);
+        // The host hasn't generated that land.
+        RunUntil(static () => WorldEntity.Instance!.Edits.GetExpectedBlock(new(230, 60, 230)) == BlockDataBase.Instance.stone.id);
         Fill(new(200, 150, 100), new(239, 186, 139), BlockDataBase.Instance.stone.id);
-        // Until the host has generated the land, the pit may be there.
         victim.Drive("wait-for players = 2\nteleport 230 66 230\nwait-for block 230 60 230 = stone\nexpect health = 20\nexpect y > 60");
 
         static void Fill(Vector3Int from, Vector3Int to, int block)

@@ -21,11 +21,6 @@ public sealed partial class TemplatePreviewMesher
     {
         if (_structure is not { } structure)
             return false;
-        if (NetworkManager.IsClient && Player is { } builder && _blocks.Any(block => NetworkManager.HarmsFromAfar(builder.Entity, GetCell(block), block.Block.id)))
-        {
-            Hub?.ShowToolTip(LocalizationManager.GetLocalizeData().cantBuildHere);
-            return false;
-        }
         var origin = GetBuildPos();
         var (alongX, alongZ) = (new Vector3Int(structure.sizeX, 0, 0), new Vector3Int(0, 0, structure.sizeZ));
         return !(PlayerActions.RefuseBuilding(origin + alongX) || PlayerActions.RefuseBuilding(origin - alongX)
@@ -85,7 +80,7 @@ public sealed partial class TemplatePreviewMesher
         }
     }
 
-    bool CanContinue() => unwrittenBlocks.TryPeek(out var next) && NetworkManager.TryContinueBuilding(next.Origin, BlocksPerBatch);
+    bool CanContinue() => NetworkManager.TryContinueBuilding(unwrittenBlocks.Take(BlocksPerBatch).Select(static block => block.Origin + TemplateCell.Rotate(block.Cell.Offset, block.Rotation)));
 
     void WriteBatch()
     {

@@ -135,8 +135,8 @@ public sealed partial class TemplatePreviewMesher : Component
     {
         if (_structure is null)
             return;
-        var target = Transform.Position + translation;
-        if (Player is { } player && Vector3.DistanceSquared(player.Entity.Transform.Position, target) >= _maxDistanceFromPlayer * _maxDistanceFromPlayer)
+        var (target, distance) = (Transform.Position + translation, GetDistance(Transform.Position + translation));
+        if (distance >= _maxDistanceFromPlayer || distance > GetDistance(Transform.Position) && !NetworkManager.CanBuildIn(_blocks.Select(block => GetCell(block) + Vector3Int.CellOf(translation))))
             LogDebug("Too far away");
         else if (!IsOnSolidGround(_structure, Floor(target), rotation) && !BuildingHeight.IsAfloat(_structure, Floor(target), rotation))
             LogDebug("No support");
@@ -210,6 +210,8 @@ public sealed partial class TemplatePreviewMesher : Component
     }
 
     static Vector3Int Floor(Vector3 position) => Vector3Int.Truncate(Vector3.Round(position, MidpointRounding.ToNegativeInfinity));
+
+    static float GetDistance(Vector3 position) => Player is { } player ? Vector3.Distance(player.Entity.Transform.Position, position) : 0;
 
     static void LogDebug(string line)
     {

@@ -5,9 +5,6 @@ static class BuildRights
 {
     const int Unbreakable = 1_000_000;
 
-    /// <summary>How far below the ground a building may begin. A fall from there hurts little.</summary>
-    const int MaxCellarDepth = 8;
-
     /// <summary>Half of what the session layer can send to a joining player.</summary>
     const int MaxChangedCells = 4_000_000;
 
@@ -38,9 +35,6 @@ static class BuildRights
         && (block == blocks.dynamite.id || block == blocks.dynamiteTriggered.id || block == blocks.lava.id || block == blocks.fire.id
             || block == blocks.spikeTrap.id || block == blocks.arrowTrap.id || block == BlockDataBase.PortalID
             || block == BlockDataBase.WireID || BlockDataBase.Get(block) is { isTrigger: true });
-
-    /// <summary>Whether the cell lies below any building, also one in a hillside. From afar, only a trap could need a change there.</summary>
-    public static bool IsUnderground(Vector3Int cell) => !BlockUtil.IsOutsideWorld(cell) && cell.Y + MaxCellarDepth < PerlinNoise.GetHeightMap(cell.X, cell.Z);
 
     static bool IsUnbreakable(int block) => BlockDataBase.Get(block) is { durability: >= Unbreakable, isHideInInventory: true };
 

@@ -129,7 +129,7 @@ public sealed partial class NetworkManager
     void ConfirmCorrections(byte[] data)
     {
         if (BlockChange.TryRead(data, out var changes))
-            cellsToCorrect.AddRange(changes.Where(static change => GetCurrentBlock(change.Position) != change).Select(static change => change.Position));
+            cellsToCorrect.AddRange(changes.Where(static change => GetCurrentBlock(change.Position) is { } current && current != change).Select(static change => change.Position));
     }
 
     void ReceiveChangeBatch(PlayerRef sender, byte[] data, Action<List<BlockChange>> apply)

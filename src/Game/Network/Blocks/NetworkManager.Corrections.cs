@@ -6,7 +6,7 @@ namespace Tamberlyn.Game;
 
 /// <summary>
 /// Enforces what guests may change. If the master refuses a change, it broadcasts what the cell really holds, because the others may have applied it.
-/// Until that arrives, it could hurt them. So they hold back what they would refuse beside their own player.
+/// Until that arrives, it could hurt them. So they hold back what they would refuse themselves.
 /// </summary>
 public sealed partial class NetworkManager
 {
@@ -16,20 +16,14 @@ public sealed partial class NetworkManager
     /// <summary>The same in survival, where the hand reaches 8 blocks. A rider has moved on by the time the message arrives.</summary>
     const float MaxSurvivalUseDistance = 20;
 
-    /// <summary>From a player to the blocks that they change in batches, which may belong to a whole building.</summary>
-    const float MaxChangeDistance = MaxBuildingDistance + 40;
+    /// <summary>From a player to the blocks that they change in batches, which may belong to a whole building. The builder may have moved on by the time they arrive.</summary>
+    const float MaxChangeDistance = MaxBuildingDistance + 8;
 
-    /// <summary>From a player to the pivot of a building that is being written. It can be placed 50 blocks away.</summary>
-    const float MaxBuildingDistance = 60;
-
-    /// <summary>Around another player and their bed, at any height, nobody changes a block from beyond <see cref="MaxUseDistance"/>.</summary>
-    const float PersonalDistance = 8;
+    /// <summary>From a player to the blocks of a building that is being written: as far as the largest one reaches that begins before them.</summary>
+    const float MaxBuildingDistance = 56;
 
     /// <summary>Only a modified client tries this many in a minute.</summary>
     const int MaxRefusedPerMinute = 7 * 4096;
-
-    /// <summary>Farther from a player than it gets until a correction arrives.</summary>
-    const float HoldDistance = 16;
 
     /// <summary>Enough for a correction to arrive, also from a busy master.</summary>
     const float HoldSeconds = 3;
@@ -43,7 +37,10 @@ public sealed partial class NetworkManager
     /// <summary>Corrected in this frame, whatever else guests send: where somebody stands, a late correction can kill.</summary>
     readonly List<Vector3Int> cellsToCorrect = [];
 
-    /// <summary>The cells of refused changes in chunks that this peer has not generated, by chunk id. It corrects them once it has, which it does around each player.</summary>
+    /// <summary>
+    /// The cells of refused changes in chunks that this peer has not generated, by chunk id. Until it has, which it does around each player, it corrects them to
+    /// the bare land.
+    /// </summary>
     readonly Dictionary<int, BitArray> unknownCells = [];
 
     /// <summary>On a guest: changes that the master will probably refuse. If nothing else is heard of their cells, it has accepted them, because it knows more.</summary>
@@ -51,9 +48,12 @@ public sealed partial class NetworkManager
 
     static bool ModeForbidsBuilding => WorldEntity.Instance is { modeData.noBuilding: true };
 
-    /// <summary>Whether a building may go on with that many blocks now. A guest who places one large building after another has to wait for the rest, alive and near it.</summary>
-    public static bool TryContinueBuilding(Vector3Int pivot, int blocks) =>
-        Instance is not { isMaster: false } hub || FindActor(hub.LocalPlayer)?.CanReach(pivot, MaxBuildingDistance) == true && hub.ownPace.TryTake(blocks);
+    /// <summary>Whether the local player, who must be alive, is near enough to build in all the cells. The host builds anywhere.</summary>
+    public static bool CanBuildIn(IEnumerable<Vector3Int> cells) =>
+        Instance is not { isMaster: false } hub || FindActor(hub.LocalPlayer) is { } builder && cells.All(cell => builder.CanReach(cell, MaxBuildingDistance));
+
+    /// <summary>Whether a building may go on with these cells now. A guest who places one large building after another has to wait for the rest, alive and near it.</summary>
+    public static bool TryContinueBuilding(IEnumerable<Vector3Int> cells) => CanBuildIn(cells) && (Instance is not { isMaster: false } hub || hub.ownPace.TryTake(cells.Count()));
 
     /// <summary>What the cell holds on this peer; null if it is neither generated nor recorded as changed.</summary>
     internal static BlockChange? GetCurrentBlock(Vector3Int cell)
@@ -92,7 +92,7 @@ public sealed partial class NetworkManager
     /// <summary>Batches need the right to build; only a single change can be the use of a door or a switch.</summary>
     bool HasRightToChange(ChangeOrigin origin, BlockChange change, bool isSingle)
     {
-        if (!origin.IsGuest || !isMaster && PlayerEntity.Instance?.CanReach(change.Position, HoldDistance) != true || IsAllowed(origin, change, isSingle))
+        if (!origin.IsGuest || IsAllowed(origin, change, isSingle))
             return true;
         if (!isMaster)
         {
@@ -112,28 +112,11 @@ public sealed partial class NetworkManager
     bool IsAllowed(ChangeOrigin origin, BlockChange change, bool isSingle)
     {
         if (origin.Actor is not { } actor || !actor.CanReach(change.Position, isSingle ? MaxUseDistance : MaxChangeDistance)
-            || BuildRights.IsPlacedByHand(change.Block) && !CanUse(actor, change.Position) || HarmsFromAfar(actor, change.Position, change.Block))
+            || BuildRights.IsPlacedByHand(change.Block) && !CanUse(actor, change.Position))
             return false;
         if ((ModeForbidsBuilding || WorldEntity.IsInsideAdventureArea(change.Position)) && !(isSingle && BuildRights.IsAllowedWithoutBuilding(change)))
             return false;
         return origin.Pace is not { } pace || BuildRights.IsAllowedForGuests(change) && pace.TryChange(change);
-    }
-
-    /// <summary>
-    /// Whether the block is beyond the reach of its builder's hand, and could harm others or destroy what is theirs: a liquid, one deep in the ground, one in
-    /// the place of a full chest or a lucky block, or one beside another player or their bed.
-    /// </summary>
-    internal static bool HarmsFromAfar(PlayerEntity builder, Vector3Int cell, int block)
-    {
-        if (builder.CanReach(cell, MaxUseDistance))
-            return false;
-        if (BlockDataBase.Get(block) is { IsLiquidRelated: true } || BuildRights.IsUnderground(cell)
-            || WorldEntity.Instance is { } world && (world.chestSaveDictionary.ContainsKey(cell) || world.Edits.GetExpectedBlock(cell) == BlockDataBase.LuckyBlockId))
-            return true;
-        foreach (var player in PlayerEntity.All)
-            if (player != builder && player.ComesNear(cell, PersonalDistance))
-                return true;
-        return false;
     }
 
     void ApplyHeldChanges()
@@ -151,9 +134,8 @@ public sealed partial class NetworkManager
 
     void Correct(Vector3Int cell)
     {
-        if (GetCurrentBlock(cell) is not null)
-            cellsToCorrect.Add(cell);
-        else
+        cellsToCorrect.Add(cell);
+        if (GetCurrentBlock(cell) is null)
             (CollectionsMarshal.GetValueRefOrAddDefault(unknownCells, ChunkUtil.GetChunkIdByWorldPosition(cell), out _) ??= new(4096))[ChunkCells.IndexOf(cell)] = true;
     }
 
@@ -176,7 +158,7 @@ public sealed partial class NetworkManager
     {
         if (cellsToCorrect.Count == 0)
             return;
-        BroadcastCurrentBlocks(cellsToCorrect);
+        BroadcastChanges(CORRECT_BLOCKS_STREAM_KEY, [.. cellsToCorrect.Select(static cell => GetCurrentBlock(cell) ?? new(cell, 0, WorldEntity.Instance!.Edits.GetExpectedBlock(cell)))]);
         cellsToCorrect.Clear();
     }
 

@@ -217,12 +217,16 @@ sealed partial class Room
     /// <summary>Only the master may give input authority to another player, because such an object can take over that player's controls.</summary>
     bool CanAssignInputAuthority(ClientConnection player, int inputAuthority) => inputAuthority == 0 || inputAuthority == player.PlayerId || player == Master;
 
-    /// <summary>Gives a leaving player's objects to the master. Clients do the same in Runner.RemovePlayer.</summary>
+    /// <summary>Gives a leaving player's objects to the master, because the player's id will be somebody else's. Clients do the same in Runner.RemovePlayer.</summary>
     void TransferAuthority(int leaver, ClientConnection master)
     {
         foreach (var target in objects.Values)
+        {
             if (target.StateAuthority == leaver)
                 TransferAuthority(target, master);
+            if (target.InputAuthority == leaver)
+                target.InputAuthority = 0;
+        }
     }
 
     /// <summary>Sends pending changes first, so that the new authority starts from current values and isn't blamed for the old one's invalid data.</summary>

@@ -29,26 +29,22 @@ public class InstantBuildTests : GuestTest
         }
     }
 
-    /// <summary>The host lets nobody change from afar what surrounds another player, and a building must not have a hole there.</summary>
+    /// <summary>The host would take back what is too far away, and a building must not have a hole there.</summary>
     [Fact]
-    public void A_guest_builds_from_afar_only_when_nobody_else_stands_on_the_site()
+    public void A_guests_building_waits_until_its_builder_comes_near_enough()
     {
         var host = Host(FlatWorld + " mode=Building");
         Join();
         Drive("wait-for loaded = true\nteleport 100 66 100");
-        // A hall whose floor takes the place of the ground.
-        var walls = new CellBox(default, new(11, 4, 11)).Where(static cell => cell.Y == 0 || cell.X is 0 or 11 || cell.Z is 0 or 11).ToArray();
-        var origin = new Vector3Int(94, 65, 148);
-        host.Drive("teleport 100 66 154\nwait-for grounded = true");
-        Drive($"wait-for position-of {PlayerEntity.GetPlayerByRef(Runner.MasterPlayer)!.Nickname} = 100 66 154 within 1");
-        Local.playerInterface.templatePlacingView.ShowPreview(TestStructures.Create(new(12, 5, 12), [.. walls.Select(static cell => (cell, "plankOak", (byte)0))]), origin);
-        Drive($"wait 0.2\nkey Enter\nwait-for \"{LocalizationManager.GetLocalizeData().cantBuildHere}\"\nexpect building = preview");
-        host.Drive("teleport 100 66 120");
-        Drive("wait 1\nkey Enter\nwait-for building = none");
-        // The host would have taken back by then what it refuses.
-        host.Drive("wait 2");
-        Drive("teleport 100 66 140");
-        var planks = DefinitionLibrary.Instance.FindBlock("plankOak")!.id;
-        RunUntil(() => new CellBox(new(94, 60, 148), new(106, 75, 160)).Count(cell => BlockProvider.Get(cell) == planks) == walls.Length);
+        Local.playerInterface.templatePlacingView.ShowPreview(TestStructures.Create(new(12, 1, 12), [.. new CellBox(default, new(11, 0, 11)).Select(static cell => (cell, "plankOak", (byte)0))]), new(94, 66, 148));
+        Drive("wait 0.2\nkey Enter\nwait 2");
+        Assert.InRange(CountPlanks(), 0, 143);
+        Drive("teleport 100 66 125");
+        Drive("wait-for building = none");
+        Assert.Equal(144, CountPlanks());
+        host.Drive("wait 2\nteleport 100 66 140\nwait-for loaded = true");
+        host.Drive("expect block 94 66 148 = plankOak\nexpect block 105 66 148 = plankOak\nexpect block 94 66 159 = plankOak\nexpect block 105 66 159 = plankOak");
+
+        static int CountPlanks() => new CellBox(new(90, 66, 140), new(110, 66, 165)).Count(static cell => WorldEntity.Instance!.Edits.GetExpectedBlock(cell) == DefinitionLibrary.Instance.FindBlock("plankOak")!.id);
     }
 }

@@ -21,14 +21,6 @@ public sealed partial class PlayerEntity
     /// <summary>Whether the player can act at the position. The one answer for every call that concerns a position.</summary>
     public bool CanReach(Vector3 position, float distance) => KnownPosition is { } known && Vector3.Distance(known, position) <= distance;
 
-    /// <summary>Whether the player is within that distance of the column, or would be after dying.</summary>
-    internal bool ComesNear(Vector3Int column, float distance)
-    {
-        return !isNetDied && IsNear(Transform.Position) || bed is { } home && IsNear(home);
-
-        bool IsNear(Vector3 position) => Vector3.Distance(position with { Y = column.Y }, column) <= distance;
-    }
-
     /// <summary>The master moves the player. Called on every peer, so that the others expect it there.</summary>
     internal void Teleport(Vector3 destination)
     {

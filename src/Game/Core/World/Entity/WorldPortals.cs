@@ -8,6 +8,9 @@ public sealed class WorldPortals(BlockEdits edits)
     /// <summary>A portal closer than this to the origin is not a destination.</summary>
     const float minPortalDistance = 16;
 
+    /// <summary>More would take too long to look through.</summary>
+    const int MaxPortals = 10_000;
+
     /// <summary>From a portal to a player who enters or leaves it, as the other peers see them.</summary>
     const float MaxPortalDistance = 4;
 
@@ -20,7 +23,7 @@ public sealed class WorldPortals(BlockEdits edits)
 
     public ICollection<Vector3Int> PortalsSet => portalsSet.Keys;
 
-    public bool AddPortal(Vector3Int position) => portalsSet.TryAdd(position, true);
+    public bool AddPortal(Vector3Int position) => portalsSet.Count < MaxPortals && portalsSet.TryAdd(position, true);
 
     public bool RemovePortal(Vector3Int position) => portalsSet.TryRemove(position, out _);
 
