@@ -34,6 +34,15 @@ static class BlockParts
         return cell;
     }
 
+    /// <summary>Whether no cell is missing of the larger block that the cell belongs to.</summary>
+    public static bool IsWhole(Vector3Int cell)
+    {
+        var main = FindMainCell(cell);
+        var (id, state) = BlockProvider.GetRotationWXYZAndBlockIgnorePerlin(main.X, main.Y, main.Z);
+        return !CellState.IsSecondaryPart(state) && BlockDataBase.Get(id) is { } block
+            && Array.TrueForAll(GetSecondaryParts(main, state, block), part => BlockProvider.GetIgnorePerlin(part.Position) == id && !IsMainPart(part.Position, id));
+    }
+
     static bool IsMainPart(Vector3Int cell, int id) =>
         BlockProvider.GetRotationWXYZAndBlockIgnorePerlin(cell.X, cell.Y, cell.Z) is var (block, state) && block == id && !CellState.IsSecondaryPart(state);
 }

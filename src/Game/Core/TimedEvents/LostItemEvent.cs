@@ -28,5 +28,5 @@ public sealed class LostItemEvent : TimedEvent
     public override void Execute() => DropEntity.SpawnOnMaster(Stack, position, takeDelay: 0, lostBy: isOrdinary ? null : PlayerRef.None, age);
 
     internal override TimedEvent? Rebuild() =>
-        !float.IsFinite(position.LengthSquared() + age) || BlockUtil.IsOutsideWorld(Vector3Int.CellOf(position)) || Stack.ToSlot() is null ? null : (LostItemEvent)Clone();
+        !float.IsFinite(position.LengthSquared() + age) || BlockUtil.IsOutsideWorld(Vector3Int.CellOf(position)) || Stack.ToSlot() is null ? null : new LostItemEvent(position, Stack, !isOrdinary) { age = age };
 }

@@ -5,6 +5,8 @@ sealed class MultipartTick(ITickSystem scheduler) : GenericTick(scheduler)
 {
     protected override void TickProcess()
     {
+        if (BlockParts.IsWhole(position))
+            return;
         networkTickData.Add(new BlockChange(position, 0, BlockDataBase.EmptyID));
         foreach (var offset in FaceUtil.DirectionFaces)
             bts.AddBlockTick(position + offset, blockId);

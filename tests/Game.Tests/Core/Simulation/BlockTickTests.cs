@@ -90,12 +90,16 @@ public class BlockTickTests : SimulationTest
         Vector3Int[] parts = [default, .. block.additionalParts];
         Put(0, 0, 0, Blocks.empty);
         Local.Actions.BuildBlock(new HitInfo { isHitBlockBuilding = true, blockBuildPos = Cell(0, 0, 0) }.WithBlock(Cell(0, -1, 0)), block, destroyItemInHands: false);
+        // Another one beside it.
+        foreach (var part in parts)
+            Put(part.X + 1, part.Y, part.Z, block, StateAt(part.X, part.Y, part.Z));
         Put(0, -1, 0, Blocks.stone);
         RunFrames(10);
         Assert.All(parts, part => Assert.Equal(block, At(part.X, part.Y, part.Z)));
         BlockDamageSystem.Instance.GetOrCreateBlockDamage(Cell(0, 0, 0)).BreakBlock();
         RunFrames(10);
         Assert.All(parts, part => Assert.Equal(Blocks.air, At(part.X, part.Y, part.Z)));
+        Assert.All(parts, part => Assert.Equal(block, At(part.X + 1, part.Y, part.Z)));
     }
 
     [Fact]
