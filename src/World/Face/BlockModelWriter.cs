@@ -3,6 +3,9 @@ namespace Tamberlyn.World;
 /// <summary>Appends the blocks that are not made of cube faces to a chunk mesh: custom models, connecting blocks, plants and fire.</summary>
 static class BlockModelWriter
 {
+    /// <summary>A chunk with more shows no further models, such as those after its 1,000th chest. A hostile world could otherwise fill the computer's memory.</summary>
+    const int MaxVertices = 200_000;
+
     /// <summary>Tile and quarter turns, indexed by a mask of connected neighbors (1: -x, 2: +z, 4: +x, 8: -z).</summary>
     static readonly (RuledMeshTile Tile, int Turns)[] ruledTiles =
     [
@@ -129,6 +132,8 @@ static class BlockModelWriter
     static void AddModel<TUvs>(Chunk chunk, int cell, CustomMeshData model, int quarterTurns) where TUvs : struct, IUvLayout
     {
         var (mesh, local) = (chunk.mesh!, ChunkCells.LocalPositionOf(cell));
+        if (mesh.vertices.Count > MaxVertices)
+            return;
         var position = chunk.position + local;
         var (sun, blockLight) = LightProvider.GetLight(position.X, position.Y, position.Z);
         var first = mesh.vertices.Count;

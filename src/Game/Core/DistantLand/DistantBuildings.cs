@@ -33,6 +33,9 @@ sealed class DistantBuildings(Transform parent, BuiltColumns columns, Action<int
     /// <summary>The number of tiles that are modelled at the same time.</summary>
     const int BatchSize = 4;
 
+    /// <summary>Larger models are left out. A hostile world could otherwise fill the computer's memory.</summary>
+    const int MaxVertices = 100_000;
+
     [ThreadStatic] static BuildingMesher? mesher;
 
     readonly List<Tile> tiles = [.. CreateTiles(columns)];
@@ -195,8 +198,11 @@ sealed class DistantBuildings(Transform parent, BuiltColumns columns, Action<int
         {
             var data = new ChunkMesh();
             ownMesher.Add(cells, offset + new Vector3Int(Margin, 1, Margin), new(width, cells.Size.Y - 2, width), isColumn ? BuildingDetail.Near : BuildingDetail.Far, data);
-            if (data.vertices.Count == 0)
+            if (data.vertices.Count is 0 or > MaxVertices)
+            {
+                data.ClearArrays();
                 return;
+            }
             var mesh = new Mesh(nameof(DistantBuildings)) { IsDrawOnly = true };
             data.CopyTo(mesh);
             models.Add(new(mesh, data, new Vector3Int(x, cells.Origin.Y + 1, z) + offset, width, isColumn));

@@ -8,8 +8,8 @@ public sealed class WorldPortals(BlockEdits edits)
     /// <summary>A portal closer than this to the origin is not a destination.</summary>
     const float minPortalDistance = 16;
 
-    /// <summary>More would take too long to look through.</summary>
-    const int MaxPortals = 10_000;
+    /// <summary>How many portal blocks one search looks at. A hostile world can have millions, and whoever stands in one searches in each frame.</summary>
+    const int MaxSearched = 1000;
 
     /// <summary>From a portal to a player who enters or leaves it, as the other peers see them.</summary>
     const float MaxPortalDistance = 4;
@@ -23,7 +23,7 @@ public sealed class WorldPortals(BlockEdits edits)
 
     public ICollection<Vector3Int> PortalsSet => portalsSet.Keys;
 
-    public bool AddPortal(Vector3Int position) => portalsSet.Count < MaxPortals && portalsSet.TryAdd(position, true);
+    public bool AddPortal(Vector3Int position) => portalsSet.TryAdd(position, true);
 
     public bool RemovePortal(Vector3Int position) => portalsSet.TryRemove(position, out _);
 
@@ -32,7 +32,7 @@ public sealed class WorldPortals(BlockEdits edits)
     {
         var candidates = new List<Vector3Int>();
         var reach = new Vector3Int(teleportationHorizontalOffset, teleportationVerticalOffset, teleportationHorizontalOffset);
-        foreach (var portal in PortalsSet)
+        foreach (var (portal, _) in portalsSet.Skip(Random.Shared.Next(Math.Max(portalsSet.Count - MaxSearched, 0) + 1)).Take(MaxSearched))
         {
             if (!IsPortal(portal) || (portal - origin).LengthSquared < minPortalDistance * minPortalDistance)
                 continue;

@@ -3,14 +3,17 @@ namespace Tamberlyn.Game;
 /// <summary>Reads the inhabitants of a save, skipping invalid entries, and copies the current ones for the next.</summary>
 public sealed partial class SavedInhabitants
 {
+    /// <summary>In one chunk of a save. More would only come from a hostile file, which could freeze the game with them.</summary>
+    const int MaxPerChunk = 1000;
+
     internal void LoadCreatures(WorldState state)
     {
         creatureSpawnedChunksSaveSet.UnionWith(state.CreatureChunks.Where(IsChunkOrigin));
         agressiveCreatureSpawnedChunksSaveSet.UnionWith(state.AggressiveCreatureChunks.Where(IsChunkId));
         foreach (var (origin, creatures) in state.Creatures)
             if (creatures is not null && IsChunkOrigin(origin))
-                creatureSaveDictionary[origin] = creatures.FindAll(static stats =>
-                    stats is not null && CreatureDataBase.Get(stats.id) is not null && WorldEntity.IsInsideWorld(stats.position) && float.IsFinite(stats.rotationY + stats.health));
+                creatureSaveDictionary[origin] = [.. creatures.Take(MaxPerChunk).Where(static stats =>
+                    stats is not null && CreatureDataBase.Get(stats.id) is not null && WorldEntity.IsInsideWorld(stats.position) && float.IsFinite(stats.rotationY + stats.health))];
     }
 
     internal void LoadCharacters(WorldState state)
@@ -21,7 +24,7 @@ public sealed partial class SavedInhabitants
             if (characters is null || !IsChunkOrigin(origin))
                 continue;
             var valid = characterSaveDictionary[origin] = [];
-            foreach (var (index, stats) in characters.Index())
+            foreach (var (index, stats) in characters.Take(MaxPerChunk).Index())
             {
                 if (stats is null || stats.id < 0 || CharacterDataBase.Get(stats.id) is null || !WorldEntity.IsInsideWorld(stats.position) || !float.IsFinite(stats.rotationY + stats.health))
                     continue;
