@@ -149,6 +149,8 @@ public sealed partial class NetworkManager
     /// <summary>Whoever has just arrived may be falling into a pit that was never there.</summary>
     static void ApplyCorrections(List<BlockChange> changes)
     {
+        // Where nothing has changed, the bare land that the master expects must not replace the trees and houses that are still to be generated.
+        changes.RemoveAll(static change => GetCurrentBlock(change.Position) is null && WorldEntity.Instance!.Edits.GetExpectedBlock(change.Position) == change.Block);
         foreach (var change in changes)
             Game.LocalPlayer.Instance?.CushionFall(change.Position);
         WorldGeneration.BulkUpdateBlocks.ApplyResolved(changes);
