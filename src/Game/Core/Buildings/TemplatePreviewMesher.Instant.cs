@@ -16,11 +16,19 @@ public sealed partial class TemplatePreviewMesher
     /// <summary>Blocks of an instant build are being written, or still to be written.</summary>
     public bool IsWriting => isWritingBatch || unwrittenBlocks.Count > 0;
 
+    /// <summary>Of one building only: its builder may be near it, but not near the next one.</summary>
+    IEnumerable<(TemplateCell Cell, Vector3Int Origin, int Rotation)> NextBatch => unwrittenBlocks.Take(BlocksPerBatch).TakeWhile(block => block.Origin == unwrittenBlocks.Peek().Origin);
+
     /// <summary>Whether the shown building may be built where it stands. If it may not, the player is told.</summary>
     public bool CheckCanBuildStructure()
     {
         if (_structure is not { } structure)
             return false;
+        if (!NetworkManager.CanBuildIn(_blocks.Select(GetCell)))
+        {
+            Hub?.ShowToolTip(LocalizationManager.GetLocalizeData().fishingTooFar);
+            return false;
+        }
         var origin = GetBuildPos();
         var (alongX, alongZ) = (new Vector3Int(structure.sizeX, 0, 0), new Vector3Int(0, 0, structure.sizeZ));
         return !(PlayerActions.RefuseBuilding(origin + alongX) || PlayerActions.RefuseBuilding(origin - alongX)
@@ -80,13 +88,16 @@ public sealed partial class TemplatePreviewMesher
         }
     }
 
-    bool CanContinue() => NetworkManager.TryContinueBuilding(unwrittenBlocks.Take(BlocksPerBatch).Select(static block => block.Origin + TemplateCell.Rotate(block.Cell.Offset, block.Rotation)));
+    bool CanContinue() => NetworkManager.TryContinueBuilding(NextBatch.Select(static block => block.Origin + TemplateCell.Rotate(block.Cell.Offset, block.Rotation)));
 
     void WriteBatch()
     {
         changes.Clear();
-        for (var i = 0; i < BlocksPerBatch && unwrittenBlocks.TryDequeue(out var block); i++)
+        for (var count = NextBatch.Count(); count > 0; count--)
+        {
+            var block = unwrittenBlocks.Dequeue();
             block.Cell.AddChanges(changes, block.Origin, block.Rotation);
+        }
         var bulk = WorldGeneration.bulkUpdateBlocksInstant;
         foreach (var change in changes)
             bulk.AddBlock(change.Position, change.State, change.Block);

@@ -31,20 +31,16 @@ public class InstantBuildTests : GuestTest
 
     /// <summary>The host would take back what is too far away, and a building must not have a hole there.</summary>
     [Fact]
-    public void A_guests_building_waits_until_its_builder_comes_near_enough()
+    public void A_guest_builds_only_what_is_near_enough_and_then_the_host_sees_all_of_it()
     {
         var host = Host(FlatWorld + " mode=Building");
         Join();
         Drive("wait-for loaded = true\nteleport 100 66 100");
-        Local.playerInterface.templatePlacingView.ShowPreview(TestStructures.Create(new(12, 1, 12), [.. new CellBox(default, new(11, 0, 11)).Select(static cell => (cell, "plankOak", (byte)0))]), new(94, 66, 148));
-        Drive("wait 0.2\nkey Enter\nwait 2");
-        Assert.InRange(CountPlanks(), 0, 143);
-        Drive("teleport 100 66 125");
-        Drive("wait-for building = none");
-        Assert.Equal(144, CountPlanks());
-        host.Drive("wait 2\nteleport 100 66 140\nwait-for loaded = true");
-        host.Drive("expect block 94 66 148 = plankOak\nexpect block 105 66 148 = plankOak\nexpect block 94 66 159 = plankOak\nexpect block 105 66 159 = plankOak");
-
-        static int CountPlanks() => new CellBox(new(90, 66, 140), new(110, 66, 165)).Count(static cell => WorldEntity.Instance!.Edits.GetExpectedBlock(cell) == DefinitionLibrary.Instance.FindBlock("plankOak")!.id);
+        var floor = TestStructures.Create(new(12, 1, 12), [.. new CellBox(default, new(11, 0, 11)).Select(static cell => (cell, "plankOak", (byte)0))]);
+        Local.playerInterface.templatePlacingView.ShowPreview(floor, new(94, 66, 148));
+        Drive($"wait 0.2\nkey Enter\nwait-for \"{LocalizationManager.GetLocalizeData().fishingTooFar}\"\nexpect building = preview");
+        Drive("teleport 100 66 108\nkey Enter\nwait-for building = none");
+        // The host would have taken back by then what it refuses.
+        host.Drive("wait 2\nteleport 100 66 140\nwait-for loaded = true\nexpect block 94 66 148 = plankOak\nexpect block 105 66 148 = plankOak\nexpect block 94 66 159 = plankOak\nexpect block 105 66 159 = plankOak");
     }
 }
