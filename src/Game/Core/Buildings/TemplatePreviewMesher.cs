@@ -91,6 +91,7 @@ public sealed partial class TemplatePreviewMesher : Component
         if (!placementMode)
             return;
         SetCameraActive(true);
+        BringIntoReach();
         if (PlaceOnGround(structure))
         {
             ShowNeighbourChunks();
@@ -258,6 +259,16 @@ public sealed partial class TemplatePreviewMesher : Component
             ForceMarkVisible();
         else
             Player?.SetChunkCamera(null);
+    }
+
+    /// <summary>A guest who looks along a diagonal would see the far side of a large building out of reach.</summary>
+    void BringIntoReach()
+    {
+        if (Player is not { } player)
+            return;
+        var (start, way) = (Transform.Position, (player.Entity.Transform.Position - Transform.Position) with { Y = 0 });
+        for (var share = 0.05f; share < 0.5f && !NetworkManager.CanBuildIn(_blocks.Select(GetCell)); share += 0.05f)
+            MoveTo(Floor(start + way * share));
     }
 
     /// <summary>Raises the ghost until it stands on solid ground. A ghost that starts in the air, as over a slope, is lowered first.</summary>

@@ -25,8 +25,8 @@ public sealed partial class NetworkManager
     /// <summary>Only a modified client tries this many in a minute.</summary>
     const int MaxRefusedPerMinute = 7 * 4096;
 
-    /// <summary>Enough for a correction to arrive, also from a busy master, and for the loss of the connection to it to be noticed.</summary>
-    const float HoldSeconds = 5;
+    /// <summary>Enough for a correction to arrive, also over a slow connection. The session ends sooner without its master.</summary>
+    const float HoldSeconds = 35;
 
     /// <summary>By address, as long as the session lasts. Players whose address is unknown are counted one by one.</summary>
     readonly Dictionary<long, BuildPace> buildPaces = [];
@@ -45,9 +45,6 @@ public sealed partial class NetworkManager
 
     /// <summary>On a guest: changes that the master will probably refuse. If nothing else is heard of their cells, it has accepted them, because it knows more.</summary>
     readonly Dictionary<Vector3Int, (BlockChange Change, float EndTime)> heldChanges = [];
-
-    /// <summary>When the connection to the master was last found silent.</summary>
-    float lastSilence;
 
     static bool ModeForbidsBuilding => WorldEntity.Instance is { modeData.noBuilding: true };
 
@@ -124,15 +121,18 @@ public sealed partial class NetworkManager
 
     void ApplyHeldChanges()
     {
+        // The last master hasn't answered.
+        if (isMaster)
+        {
+            cellsToCorrect.AddRange(heldChanges.Keys);
+            heldChanges.Clear();
+        }
         // A correction may wait in the queue.
         if (heldChanges.Count == 0 || !worldChanges.IsEmpty)
             return;
-        // Who can't be heard hasn't accepted anything.
-        if (Runner?.IsUnresponsive(MasterClient) == true)
-            lastSilence = Time.Now;
         var changes = new List<BlockChange>();
         foreach (var (cell, (change, endTime)) in heldChanges)
-            if (Time.Now >= MathF.Max(endTime, lastSilence + HoldSeconds) && heldChanges.Remove(cell) && TryRemember(cell))
+            if (Time.Now >= endTime && heldChanges.Remove(cell) && TryRemember(cell))
                 changes.Add(change);
         if (changes.Count > 0)
             WorldGeneration.BulkUpdateBlocks.ApplyResolved(changes);

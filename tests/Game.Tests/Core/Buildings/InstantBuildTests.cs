@@ -37,10 +37,13 @@ public class InstantBuildTests : GuestTest
         Join();
         Drive("wait-for loaded = true\nteleport 100 66 100");
         var floor = TestStructures.Create(new(12, 1, 12), [.. new CellBox(default, new(11, 0, 11)).Select(static cell => (cell, "plankOak", (byte)0))]);
-        Local.playerInterface.templatePlacingView.ShowPreview(floor, new(94, 66, 148));
+        Local.playerInterface.templatePlacingView.ShowPreview(floor, new(94, 66, 230));
         Drive($"wait 0.2\nkey Enter\nwait-for \"{LocalizationManager.GetLocalizeData().fishingTooFar}\"\nexpect building = preview");
-        Drive("teleport 100 66 108\nkey Enter\nwait-for building = none");
+        var corner = TemplatePreviewMesher.instance!.GetBuildPos();
+        Drive($"teleport {corner.X} {corner.Y} {corner.Z - 10}\nwait 3\nkey Enter\nwait-for building = none");
         // The host would have taken back by then what it refuses.
-        host.Drive("wait 2\nteleport 100 66 140\nwait-for loaded = true\nexpect block 94 66 148 = plankOak\nexpect block 105 66 148 = plankOak\nexpect block 94 66 159 = plankOak\nexpect block 105 66 159 = plankOak");
+        host.Drive($"wait 2\nteleport {corner.X} {corner.Y} {corner.Z - 5}\nwait-for loaded = true");
+        foreach (var (x, z) in ((int, int)[])[(0, 0), (11, 0), (0, 11), (11, 11)])
+            host.Drive($"expect block {corner.X + x} {corner.Y} {corner.Z + z} = plankOak");
     }
 }
