@@ -6,6 +6,7 @@ namespace Tamberlyn.Engine;
 /// </summary>
 static class Bidi
 {
+    const byte MaxLevel = 125;
     const char ArabicDecimalSeparator = '\u066B', ArabicGroupSeparator = '\u066C';
 
     enum Kind : byte { Neutral, LeftToRight, RightToLeft, Number }
@@ -43,6 +44,7 @@ static class Bidi
             }
     }
 
+    /// <param name="baseLevel">From <see cref="MaxLevel"/> on, isolates have no effect. Only hostile texts nest them so deeply.</param>
     static void Resolve(ReadOnlySpan<char> text, Span<byte> levels, byte baseLevel)
     {
         var leftToRight = (byte)(baseLevel + baseLevel % 2);
@@ -73,7 +75,7 @@ static class Bidi
             firstNeutral = i + 1;
         }
         // To the text around it, an isolate is one neutral character. Inside, it is a paragraph of its own.
-        for (var i = 0; i < text.Length; i++)
+        for (var i = 0; i < text.Length && baseLevel < MaxLevel; i++)
         {
             if (text[i] != ForeignText.IsolateStart)
                 continue;

@@ -63,6 +63,10 @@ public class TextLayoutTests : EngineTest
     }
 
     [Fact]
+    public void Isolates_without_end_do_not_exhaust_the_stack() =>
+        Assert.Equal(1, Bidi.Resolve("א" + new string('\u2068', 100_000), new byte[100_001]));
+
+    [Fact]
     public void Right_to_left_runs_are_reordered_for_display()
     {
         var layout = Lay("אבג 12");

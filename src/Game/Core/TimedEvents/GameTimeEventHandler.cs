@@ -11,6 +11,9 @@ public sealed partial class GameTimeEventHandler : Component
     /// <summary>The key of saved minute events that run as soon as the world is open again.</summary>
     const int DueAtStart = -1;
 
+    /// <summary>In a schedule of a save. Only a hostile file has more.</summary>
+    const int MaxRestored = 1_000_000;
+
     /// <summary>Keyed by <see cref="hoursPassed"/>. The clock's own hour count drops at midnight, so it would delay an event by days.</summary>
     readonly Schedule scheduleHours = [];
 
@@ -146,10 +149,9 @@ public sealed partial class GameTimeEventHandler : Component
 
     static void Restore(Schedule schedule, KeyValuePair<int, List<TimedEvent>>[] saved, Func<int, int> convertKey)
     {
-        foreach (var (key, events) in saved)
-            foreach (var evnt in events ?? [])
-                if (evnt?.Rebuild() is { } rebuilt)
-                    Add(schedule, convertKey(key), rebuilt);
+        foreach (var (key, evnt) in saved.SelectMany(static pair => pair.Value ?? [], static (pair, evnt) => (pair.Key, evnt)).Take(MaxRestored))
+            if (evnt?.Rebuild() is { } rebuilt)
+                Add(schedule, convertKey(key), rebuilt);
     }
 
     /// <summary>Also shows that something grows there.</summary>

@@ -25,8 +25,11 @@ public sealed partial class NetworkManager
     /// <summary>Only a modified client tries this many in a minute.</summary>
     const int MaxRefusedPerMinute = 7 * 4096;
 
-    /// <summary>Enough for a correction to arrive, also over a slow connection. The session ends sooner without its master.</summary>
-    const float HoldSeconds = 35;
+    /// <summary>Enough for a correction to arrive, also over a slow connection and behind much else. The session ends sooner without its master.</summary>
+    const float HoldSeconds = 120;
+
+    /// <summary>Only a hostile server has more.</summary>
+    const int MaxHeldChanges = 100_000;
 
     /// <summary>By address, as long as the session lasts. Players whose address is unknown are counted one by one.</summary>
     readonly Dictionary<long, BuildPace> buildPaces = [];
@@ -96,7 +99,8 @@ public sealed partial class NetworkManager
             return true;
         if (!isMaster)
         {
-            heldChanges[change.Position] = (change, Time.Now + HoldSeconds);
+            if (heldChanges.Count < MaxHeldChanges)
+                heldChanges[change.Position] = (change, Time.Now + HoldSeconds);
             return false;
         }
         Correct(change.Position);
@@ -124,7 +128,8 @@ public sealed partial class NetworkManager
         // The last master hasn't answered.
         if (isMaster)
         {
-            cellsToCorrect.AddRange(heldChanges.Keys);
+            foreach (var cell in heldChanges.Keys)
+                Correct(cell);
             heldChanges.Clear();
         }
         // A correction may wait in the queue.
