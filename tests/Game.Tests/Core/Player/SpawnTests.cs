@@ -165,7 +165,7 @@ public class SpawnTests : SurvivalTest
     {
         EnterSurvival();
         var top = PlayerCell + Vector3Int.Up * 40;
-        Drive($"fill ~ ~ ~ ~ ~39 ~ stone");
+        Drive("fill ~ ~ ~ ~ ~39 ~ stone");
         Local.FixY(top);
         const string StepDown = "wait-for grounded = true\nkey W 1\nwait-for y < 70\nwait-for grounded = true\nwait 1";
         Drive($"{StepDown}\nexpect health = 20\nteleport {top.X} {top.Y} {top.Z}\n{StepDown}\nexpect health < 20");

@@ -19,20 +19,18 @@ public sealed class WorldPortals(BlockEdits edits)
     const int teleportationVerticalOffset = 1;
 
     /// <summary>Used as a set. Generation workers add to it.</summary>
-    readonly ConcurrentDictionary<Vector3Int, bool> portalsSet = [];
+    public readonly ConcurrentDictionary<Vector3Int, bool> PortalsSet = [];
 
-    public ICollection<Vector3Int> PortalsSet => portalsSet.Keys;
+    public bool AddPortal(Vector3Int position) => PortalsSet.TryAdd(position, true);
 
-    public bool AddPortal(Vector3Int position) => portalsSet.TryAdd(position, true);
-
-    public bool RemovePortal(Vector3Int position) => portalsSet.TryRemove(position, out _);
+    public bool RemovePortal(Vector3Int position) => PortalsSet.TryRemove(position, out _);
 
     /// <summary>Picks a random cell with room to stand next to another portal. False if there is none.</summary>
     public bool GetRandomSuitablePortal(Vector3Int origin, out Vector3Int position)
     {
         var candidates = new List<Vector3Int>();
         var reach = new Vector3Int(teleportationHorizontalOffset, teleportationVerticalOffset, teleportationHorizontalOffset);
-        foreach (var (portal, _) in portalsSet.Skip(Random.Shared.Next(Math.Max(portalsSet.Count - MaxSearched, 0) + 1)).Take(MaxSearched))
+        foreach (var (portal, _) in PortalsSet.Skip(Random.Shared.Next(Math.Max(PortalsSet.Count - MaxSearched, 0) + 1)).Take(MaxSearched))
         {
             if (!IsPortal(portal) || (portal - origin).LengthSquared < minPortalDistance * minPortalDistance)
                 continue;
@@ -47,7 +45,7 @@ public sealed class WorldPortals(BlockEdits edits)
     /// <summary>Whether a player can have gone through a portal from one position to the other.</summary>
     internal bool ConnectsByPortal(Vector3 from, Vector3 to) => IsNearPortal(from) && IsNearPortal(to);
 
-    bool IsNearPortal(Vector3 position) => portalsSet.Any(portal => Vector3.Distance(portal.Key, position) <= MaxPortalDistance && IsPortal(portal.Key));
+    bool IsNearPortal(Vector3 position) => PortalsSet.Any(portal => Vector3.Distance(portal.Key, position) <= MaxPortalDistance && IsPortal(portal.Key));
 
     bool CanArriveAt(Vector3Int cell) => !BlockUtil.IsOutsideWorld(cell) && edits.GetExpectedBlock(cell) is not (BlockDataBase.LavaID or BlockDataBase.FireID)
         && Is(cell, BlockPassability.Passable) && Is(cell + Vector3Int.Up, BlockPassability.Passable) && Is(cell + Vector3Int.Down, BlockPassability.NotPassable);
