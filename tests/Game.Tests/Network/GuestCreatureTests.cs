@@ -66,6 +66,28 @@ public class GuestCreatureTests : GuestTest
     }
 
     [Fact]
+    public void An_absent_players_pet_belongs_to_nobody_who_takes_the_nickname_after_a_change_of_master()
+    {
+        var server = JoinArguments[..2];
+        var join = $"wait-for scene {SceneUtil.LobbyScene}\njoin-shared \"name={Guid.NewGuid():N} {FlatWorld} mode=Survival\"\nwait-for world = ready";
+        var (first, owner, heir) = (StartProcess(server), StartProcess(server), StartProcess(server));
+        first.Drive(join);
+        owner.Drive($"{join}\nwait-for grounded = true\npet horse\nwait-for creature-owner horse != none");
+        var nickname = owner.Read("nickname");
+        owner.Drive($"leave\nwait-for scene {SceneUtil.LobbyScene}");
+        heir.Drive($"{join}\nwait-for creatures = 1");
+        first.Kill();
+        heir.Drive("wait-for master = true");
+
+        NetworkSettings.Instance.server = server[1];
+        StartInLobby();
+        PlayerSaveUtil.SetPlayerNick(nickname);
+        Drive($"{join}\nexpect nickname = \"{nickname}\"\nwait-for creatures = 1");
+        RunUntil(() => Find("horse").creatureStats.isTamed);
+        Assert.False(Find("horse").IsOwnedBy(Player));
+    }
+
+    [Fact]
     public void A_guest_heals_its_own_animal_and_the_host_cannot()
     {
         var host = Host(FlatWorld + " mode=Survival");

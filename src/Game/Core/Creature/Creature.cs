@@ -46,7 +46,7 @@ public sealed partial class Creature : Agent
     bool avoidsBuildings;
 
     /// <summary>The owner's user id. It is not saved, so it is null for a creature that was tamed in an earlier session.</summary>
-    string? masterId;
+    internal string? masterId;
 
     public CreatureData CreatureData => CreatureDataBase.creatureDb[creatureStats.id]!;
 

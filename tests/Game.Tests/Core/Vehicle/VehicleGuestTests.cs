@@ -29,4 +29,18 @@ public class VehicleGuestTests : GuestTest
         });
         Assert.False(vehicle.HasStateAuthority);
     }
+
+    /// <summary>Its pets would follow it there.</summary>
+    [Fact]
+    public void A_guest_who_claims_a_distant_vehicle_is_seen_where_it_stands()
+    {
+        var host = Host();
+        host.Drive("teleport 200 66 128\nvehicle kart 200 66 128");
+        Join();
+        Drive("teleport 100 66 128");
+        host.Drive($"wait-for position-of {Player.Nickname} = 100 65.5 128 within 0.5");
+        RunUntil(static () => WorldEntity.activeVehicles.Count == 1);
+        Player.ActiveTransport = WorldEntity.activeVehicles[0];
+        JoinProcess().Drive($"wait-for animation-of {Player.Nickname} = CarStand\nwait 0.5\nexpect position-of {Player.Nickname} = 100 65.5 128 within 0.5");
+    }
 }

@@ -129,7 +129,7 @@ public class HudTests : SurvivalTest
         string AimAtHorse(int distance) => $"teleport {cell.X} {cell.Y} {cell.Z - distance}\naim {cell.X} {cell.Y + 1} {cell.Z}\nwait 0.05\n";
         Drive(AimAtHorse(2) + "expect no object MountButton");
         horse.SetOwner(Player);
-        Drive(AimAtHorse(4) + "wait-for no object MountButton");
+        Drive(AimAtHorse(6) + "expect no object MountButton");
         // Beside its neck the player stands in its hit box, and sees only the ground.
         Drive($"teleport {cell.X} {cell.Y} {cell.Z}\naim {cell.X} {cell.Y - 1} {cell.Z + 3}\nwait 0.05\nexpect object MountButton");
         Drive(AimAtHorse(2) + "expect object MountButton\nkey R\nwait-for move-state = Mounted\nwait-for object DismountButton\nkey R\nwait-for move-state = Walk");

@@ -18,7 +18,7 @@ public sealed partial class CreatureEntity
 
     internal void SetTargetPlayerAloneLPC(PlayerRef reciever) => RPC_SetTargetPlayer(reciever, creature.isScaryTarget, creature.targetPlayer.OrNull(), creature.targetBot.OrNull());
 
-    internal void SetTamedStateLPC(PlayerRef reciever) => RPC_SetTamedState(reciever, creature.creatureStats.isTamed, creature.isPet, creature.creatureStats.masterNick ?? "");
+    internal void SetTamedStateLPC(PlayerRef reciever) => RPC_SetTamedState(reciever, creature.creatureStats.isTamed, creature.isPet, creature.creatureStats.masterNick ?? "", creature.masterId ?? "");
 
     [RemoteCall(To.Nearby, From = From.Master, Rate = Rate.Crowd, Radius = AgentMotion.Radius, ReceiversOnly = true)]
     private partial void RPC_SyncMotion(AgentMotion motion);
@@ -40,7 +40,7 @@ public sealed partial class CreatureEntity
     private partial void RPC_SetTargetPlayer(PlayerRef target, bool isScary, PlayerEntity? player, BotController? bot);
 
     [RemoteCall(To.Player, From = From.Master, Rate = Rate.Crowd, ReceiversOnly = true)]
-    private partial void RPC_SetTamedState(PlayerRef target, bool isTamed, bool isPet, string ownerNick);
+    private partial void RPC_SetTamedState(PlayerRef target, bool isTamed, bool isPet, string ownerNick, string ownerId);
 
     void OnRPC_SyncMotion(AgentMotion motion)
     {
@@ -78,11 +78,11 @@ public sealed partial class CreatureEntity
 
     void OnRPC_SetTargetPlayer(bool isScary, PlayerEntity? player, BotController? bot) => OnRPC_SetTargetPlayerAll(isScary, player, bot);
 
-    void OnRPC_SetTamedState(bool isTamed, bool isPet, string ownerNick)
+    void OnRPC_SetTamedState(bool isTamed, bool isPet, string ownerNick, string ownerId)
     {
         if (!IsLinked)
             return;
-        (creature.creatureStats.isTamed, creature.isPet, creature.creatureStats.masterNick) = (isTamed, isPet, ownerNick);
+        (creature.creatureStats.isTamed, creature.isPet, creature.creatureStats.masterNick, creature.masterId) = (isTamed, isPet, ownerNick, ownerId);
         creature.TryRejoinOwner();
     }
 }

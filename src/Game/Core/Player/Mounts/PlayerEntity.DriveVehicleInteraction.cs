@@ -61,7 +61,8 @@ public sealed partial class PlayerEntity
         /// <summary>Runs every frame, because the player's own replicated pose would lag behind the vehicle's.</summary>
         public void FollowSeat()
         {
-            if (vehicleCache.OrNull() is not { visual: { } visual } vehicle)
+            // A modified client could say that it sits in a vehicle far away.
+            if (vehicleCache.OrNull() is not { visual: { } visual } vehicle || !player.IsMine && !player.CanReach(vehicle.Transform.Position, MaxBoardingDistance))
                 return;
             var isMoving = vehicle.State.isMovingCache;
             if (isMoving != isAnimatedAsMoving)
