@@ -24,7 +24,7 @@ public sealed partial class TemplatePreviewMesher
     {
         if (_structure is not { } structure)
             return false;
-        if (!NetworkManager.CanBuildIn(_blocks.Select(GetCell)))
+        if (!NetworkManager.CanBuildIn(_blocks.Select(GetCell).Concat(BuildingSite.GetChanges(structure, GetBuildPos(), _rotation).Select(static change => change.Position))))
         {
             Hub?.ShowToolTip(LocalizationManager.GetLocalizeData().fishingTooFar);
             return false;
