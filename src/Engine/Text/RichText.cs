@@ -7,7 +7,7 @@ readonly record struct TextStyle(bool IsBold, float Size, Color? Color, int? Spr
 
 /// <summary>
 /// Parses &lt;b&gt;, &lt;color=red&gt;, &lt;color=#RRGGBB&gt;, &lt;size=20&gt;, &lt;size=150%&gt; and &lt;sprite=3&gt;.
-/// Anything else is kept as literal text.
+/// Anything else is kept as literal text. In the names and messages of other people, only sprites have an effect; see <see cref="ForeignText.Isolate"/>.
 /// </summary>
 static class RichText
 {
@@ -32,10 +32,11 @@ static class RichText
         var text = new System.Text.StringBuilder(source.Length);
         var open = new Stack<(string Tag, TextStyle Before)>();
         var style = default(TextStyle);
-        var index = 0;
+        var (index, isForeign) = (0, false);
         while (index < source.Length)
         {
-            var isTag = spriteTagsOnly ? source.AsSpan(index).StartsWith("<sprite=") : source[index] == '<';
+            isForeign = source[index] == ForeignText.IsolateStart || isForeign && source[index] != ForeignText.IsolateEnd;
+            var isTag = spriteTagsOnly || isForeign ? source.AsSpan(index).StartsWith("<sprite=") : source[index] == '<';
             var end = isTag ? source.IndexOf('>', index) : -1;
             if (end < 0 || !TryParseTag(source.AsSpan(index + 1, end - index - 1), size, open, ref style, out var sprite))
             {

@@ -45,8 +45,8 @@ public sealed partial class Runner
             return;
         }
         var target = Find(targetId);
-        // The object may have been despawned while the call was in flight.
-        if (targetId != 0 && target is null)
+        // The object may have been despawned while the call was in flight, or switched off because it is about to be.
+        if (targetId != 0 && target is not { SceneObject.ActiveSelf: true })
             return;
         // A peer runs its own calls itself, unless they need the server's order.
         var isAddressee = sender == LocalPlayer ? call.To is To.AllInOrder : call.To switch

@@ -45,6 +45,10 @@ public class TextLayoutTests : EngineTest
         Assert.Equal((2f, Color.Red), (At(3).Size, At(3).Color));
         Assert.Equal(3, At(4).Sprite);
         Assert.Equal(default, At(5));
+
+        // A nickname must not cover or freeze the screens of others.
+        Assert.Equal($"{ForeignText.Isolate("<size=9999>Bob\uFFFC")} has it", RichText.Parse($"<b>{ForeignText.Isolate("<size=9999>Bob<sprite=3>")} has it</b>", 20, styles));
+        Assert.DoesNotContain(styles, static style => style.Style.Size != 0);
     }
 
     [Theory]

@@ -355,6 +355,23 @@ public sealed class GuestAttackTests : GuestTest
         }
     }
 
+    /// <summary>Its body would be at the world's start, and anybody's pet could be won, hurt or carried away there.</summary>
+    [Fact]
+    public void A_second_player_object_does_nothing()
+    {
+        var host = Host(FlatWorld + " mode=Survival");
+        host.Drive("wait-for loaded = true\nwait-for grounded = true\nspawn horse ~2 ~ ~2");
+        Join();
+        Drive($"wait-for players = 2\nwait-for loaded = true\nwait-for creatures = 1\nteleport {(PlayerCell.X + 128) % 256} ~ ~");
+        var twin = Runner.Spawn(PlayerTemplate.Path, Player.Transform.Position, Quaternion.Identity, inputAuthority: default)!.Get<PlayerEntity>()!;
+        twin.Object!.AssignInputAuthority(Runner.LocalPlayer);
+        Forge(twin, "RPC_UpdatePlayerDeadStateRequest");
+        Forge(twin, "RPC_TameCreature", CreatureEntity.All.Single());
+        NetworkManager.LPC_SendChatMessageEvent(Player.Nickname, "done");
+        RunUntil(() => host.Read("chat") == $"{Player.Nickname}: done");
+        host.Drive("tame horse\nwait-for creature-owner horse != none");
+    }
+
     /// <summary>A guest could place the source high above the land.</summary>
     [Fact]
     public void Flowing_water_does_not_fill_a_shared_world()

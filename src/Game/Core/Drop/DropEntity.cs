@@ -179,12 +179,13 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
         });
     }
 
-    /// <summary>What makes room for a new drop: the oldest from the same address if that has its share, or else the oldest of all. Those of deaths go last.</summary>
+    /// <summary>What makes room for a new drop: the oldest from the same address if that has its share, or else the oldest from the address that has most. Those of deaths go last.</summary>
     static DropEntity? FindExcess(long source)
     {
         var own = source == 0 ? [] : spawnedDrops.FindAll(drop => drop.source == source);
-        var crowd = own.Count >= MaxGuestDrops ? own : spawnedDrops.Count >= MaxDrops ? spawnedDrops : [];
-        return crowd.Find(static drop => !drop.IsFromDeath) ?? crowd.FirstOrDefault();
+        IEnumerable<DropEntity> crowd = own.Count >= MaxGuestDrops ? own
+            : spawnedDrops.Count >= MaxDrops ? spawnedDrops.GroupBy(static drop => drop.source).MaxBy(static drops => drops.Count())! : [];
+        return crowd.FirstOrDefault(static drop => !drop.IsFromDeath) ?? crowd.FirstOrDefault();
     }
 
     /// <summary>A drop that anybody can pick up and that forms one stack with the new one.</summary>

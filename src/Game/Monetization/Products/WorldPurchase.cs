@@ -73,13 +73,7 @@ static class WorldPurchase
             Refund(price);
     }
 
-    static void SaveWorld(Currency price) => WorldEntity.Instance!.Saver.RunWhenSaved(() =>
-    {
-        ChangeRefund(price.type, -price.amount);
-        // A stranger who hosts it can take what the player carries.
-        if (SessionManager.IsGlobalOnlineWorld)
-            WorldSaveUtil.KeepOpening(SessionManager.WorldName, isPlayerOnly: true);
-    }, ifLost: () => Refund(price));
+    static void SaveWorld(Currency price) => WorldEntity.Instance!.Saver.RunWhenSaved(() => ChangeRefund(price.type, -price.amount), ifLost: () => Refund(price));
 
     static void Refund(Currency price) => PlayerPrefs.Batch(() =>
     {

@@ -41,6 +41,11 @@ public class DropTests : SurvivalTest
         for (var i = 0; i < DropEntity.MaxGuestDrops; i++)
             DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("swordWood")), Player.Transform.Position, takeDelay: 10, lostBy: new(), source: 7);
         Assert.Equal(("stone", DropEntity.MaxGuestDrops + 1), (DropEntity.All[0].drop!.baseData!.Name, DropEntity.All.Count));
+
+        // Nor does one who comes back from other addresses.
+        for (var i = 0; i < DropEntity.MaxDrops; i++)
+            DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("swordWood")), Player.Transform.Position, takeDelay: 10, lostBy: new(), source: 8 + i % 4);
+        Assert.Equal(("stone", DropEntity.MaxDrops), (DropEntity.All[0].drop!.baseData!.Name, DropEntity.All.Count));
     }
 
     [Fact]

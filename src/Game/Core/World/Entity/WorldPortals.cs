@@ -47,8 +47,10 @@ public sealed class WorldPortals(BlockEdits edits)
 
     bool IsNearPortal(Vector3 position) => PortalsSet.Any(portal => Vector3.Distance(portal.Key, position) <= MaxPortalDistance && IsPortal(portal.Key));
 
-    bool CanArriveAt(Vector3Int cell) => !BlockUtil.IsOutsideWorld(cell) && edits.GetExpectedBlock(cell) is not (BlockDataBase.LavaID or BlockDataBase.FireID)
-        && Is(cell, BlockPassability.Passable) && Is(cell + Vector3Int.Up, BlockPassability.Passable) && Is(cell + Vector3Int.Down, BlockPassability.NotPassable);
+    /// <summary>There must be ground and room, and no lava or fire beside or above, which would reach whoever arrives.</summary>
+    bool CanArriveAt(Vector3Int cell) =>
+        Is(cell, BlockPassability.Passable) && Is(cell + Vector3Int.Up, BlockPassability.Passable) && Is(cell + Vector3Int.Down, BlockPassability.NotPassable)
+        && !new CellBox(cell - new Vector3Int(1, 0, 1), cell + new Vector3Int(1, 2, 1)).Any(near => edits.GetExpectedBlock(near) is BlockDataBase.LavaID or BlockDataBase.FireID);
 
     bool Is(Vector3Int cell, BlockPassability passability) =>
         !BlockUtil.IsOutsideWorld(cell) && !IsPortal(cell) && BlockDataBase.Get(edits.GetExpectedBlock(cell))?.passability == passability;
