@@ -372,6 +372,26 @@ public sealed class GuestAttackTests : GuestTest
         host.Drive("tame horse\nwait-for creature-owner horse != none");
     }
 
+    [Fact]
+    public void The_rights_and_scripts_that_a_master_gave_end_with_it()
+    {
+        var server = JoinArguments[..2];
+        var join = $"join-shared \"name={Guid.NewGuid():N} {FlatWorld}\"\nwait-for world = ready";
+        NetworkSettings.Instance.server = server[1];
+        StartInLobby();
+        Drive($"{join}\nwait-for loaded = true\nset-block ~2 ~ ~ commandBlock");
+        var cell = PlayerCell + new Vector3Int(2, 0, 0);
+        NetworkManager.RPC_AddScriptData(Runner, cell, "kill_all");
+        var (heir, guest) = (StartProcess(server), StartProcess(server));
+        heir.Drive($"wait-for scene {SceneUtil.LobbyScene}\n{join}\nwait-for script {cell.X} {cell.Y} {cell.Z} = kill_all");
+        guest.Drive($"wait-for scene {SceneUtil.LobbyScene}\n{join}");
+        NetworkManager.LPC_MakeAdmin(guest.Read("nickname"), true);
+        guest.Drive("wait-for admin = true");
+        LeaveWorld();
+        heir.Drive($"wait-for master = true\nexpect script {cell.X} {cell.Y} {cell.Z} = none");
+        guest.Drive("wait-for admin = false");
+    }
+
     /// <summary>A guest could place the source high above the land.</summary>
     [Fact]
     public void Flowing_water_does_not_fill_a_shared_world()

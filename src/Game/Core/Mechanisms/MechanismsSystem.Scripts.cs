@@ -36,6 +36,8 @@ public sealed partial class MechanismsSystem
             NetworkManager.RPC_RemoveScriptData(HubRunner, position);
     }
 
+    internal void ClearScripts() => _scripts.Clear();
+
     /// <summary>The scripts by world cell index.</summary>
     public (int Index, string Text)[] GetScriptsSave() => [.. _scripts.Select(static pair => (BlockUtil.GetIndexByWorldPosition(pair.Key), pair.Value))];
 

@@ -25,8 +25,8 @@ public sealed partial class NetworkManager
     /// <summary>Only a modified client tries this many in a minute.</summary>
     const int MaxRefusedPerMinute = 7 * 4096;
 
-    /// <summary>Enough for a correction to arrive, also over a slow connection and behind much else. The session ends sooner without its master.</summary>
-    const float HoldSeconds = 120;
+    /// <summary>Enough for a correction to arrive, also over a slow connection and behind all that a server queues. The session ends sooner without its master.</summary>
+    const float HoldSeconds = 600;
 
     /// <summary>Only a hostile server has more.</summary>
     const int MaxHeldChanges = 100_000;

@@ -69,6 +69,10 @@ public sealed partial class NetworkManager
         if (runner.MasterPlayer == knownMaster)
             return;
         (knownMaster, HasMasterChanged) = (runner.MasterPlayer, true);
+        // Rights end with the master who gave them. A script would run with those of the new one.
+        foreach (var peer in peers.Values)
+            (peer.IsAdmin, peer.IsMuted) = (false, false);
+        MechanismsSystem.Instance?.ClearScripts();
         // The new master does not know who has which chest open, and would ignore further changes.
         ChestInteractEntity.TryClose();
         if (!runner.Session.AllowsHostMigration)

@@ -7,7 +7,7 @@ public sealed partial class PlayerActions
         if (character.character is not { isDead: false, data: { tradeDatabase: { } goods } trader })
             return;
         isTrading = true;
-        player.playerInterface.ShowTradeMenu(goods, _ => character.OrNull()?.characterSMR.GetNickLabel() ?? trader.GetTranslatedTitle());
+        player.playerInterface.ShowTradeMenu(goods, _ => ForeignText.Isolate(character.OrNull()?.characterSMR.GetNickLabel() ?? trader.GetTranslatedTitle()));
         trader.audio.Audio_Talk(character.Transform.Position);
     }
 }

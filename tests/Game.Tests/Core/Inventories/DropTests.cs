@@ -61,6 +61,10 @@ public class DropTests : SurvivalTest
         Assert.Equal(DropEntity.MaxGuestDrops + 2, DropEntity.All.Count);
         Assert.Equal(("sand", "dirt"), (DropEntity.All[0].drop!.baseData!.Name, DropEntity.All[^1].drop!.baseData!.Name));
 
+        // Nor does it keep a thrown spear from coming down.
+        ProjectileEntity.Spawn(Player.EyePosition, Quaternion.Identity, speed: 10, damage: 1, CreateSlot("spearWood").baseData!.GetID(), force: 1, durability: 5, enchantment: 0, hideOnImpact: true);
+        RunUntil(static () => DropEntity.All[^1].drop!.baseData!.Name == "spearWood");
+
         static bool Break(BlockData block, Vector3Int cell)
         {
             WorldHost.Effects.SpawnDrop(block.drops[0], cell);

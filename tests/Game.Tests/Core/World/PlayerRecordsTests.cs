@@ -20,6 +20,12 @@ public sealed class PlayerRecordsTests
         Assert.Equal(["old", "regular", "sibling", "stranger9", "visitor9"], records.All.Keys.Order());
         Store("regular", playedSeconds: 1, address: 1);
         Assert.Equal(1, records.All["regular"].playedSeconds);
+
+        // A world file from somebody else can claim anything.
+        for (var identity = 0; identity < 5; identity++)
+            records.Restore($"{identity}", new PlayerSave { id = $"{identity}", playedSeconds = int.MaxValue });
+        Store(SessionManager.UserId, playedSeconds: 1, address: 0);
+        Assert.Contains(SessionManager.UserId, records.All.Keys);
     }
 
     [Fact]

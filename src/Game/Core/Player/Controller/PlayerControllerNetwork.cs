@@ -53,7 +53,7 @@ public sealed partial class PlayerControllerNetwork : NetworkBehaviour, IRunnerL
     /// <summary>Despawns the object of a player who left. Its state authority has passed to the master by now.</summary>
     void IRunnerListener.OnPlayerLeft(Runner runner, PlayerRef player)
     {
-        if (!HasStateAuthority || _playerEntity.GetPlayer() != player)
+        if (!HasStateAuthority || runner.IsActive(_playerEntity.GetPlayer()))
             return;
         NetworkManager.RPC_OnPlayerLeftRoom(runner, _playerEntity.Nickname);
         runner.Despawn(Object);

@@ -48,7 +48,7 @@ public sealed class PlayerRecords(int maxPerAddress, int maxCount = PlayerRecord
     }
 
     static int GetPlayedSeconds(PlayerSave record) =>
-        record.id == SessionManager.UserId ? int.MaxValue : record.playedSeconds > 0 ? record.playedSeconds : UnmeasuredSeconds;
+        record.id == SessionManager.UserId ? int.MaxValue : record.playedSeconds > 0 ? Math.Min(record.playedSeconds, int.MaxValue - 1) : UnmeasuredSeconds;
 
     static string? GetSkeleton(PlayerSave record) => string.IsNullOrEmpty(record.nickname) ? null : NicknameRules.GetSkeleton(record.nickname);
 
