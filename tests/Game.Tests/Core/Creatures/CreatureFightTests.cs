@@ -270,6 +270,16 @@ public class CreatureFightTests : SurvivalTest
     }
 
     [Fact]
+    public void A_pet_whose_owner_is_away_takes_revenge_on_nobody()
+    {
+        EnterSurvival();
+        var tyrannosaur = SpawnStill("tyrannosaurusRex", Ahead(4));
+        (tyrannosaur.isPet, tyrannosaur.creatureStats.isTamed, tyrannosaur.creatureStats.masterNick) = (true, true, "Tom");
+        tyrannosaur.ChangeState(CreatureSystem.idleState);
+        Drive("hit tyrannosaurusRex 1\nwait-for creature-state tyrannosaurusRex = Scared\nwait 8\nexpect health = 20");
+    }
+
+    [Fact]
     public void The_food_that_tames_an_animal_heals_the_players_own_but_no_healthy_one_and_nobody_elses()
     {
         EnterSurvival();

@@ -44,8 +44,7 @@ public sealed partial class CreatureEntity
     }
 
     /// <summary>A rider's peer moves the mount, so it knows of hard landings.</summary>
-    protected override bool AcceptsHit(int damage, CallInfo call) => creature.usedAsMount && creature.masterPlayer is { isNetDied: false } rider && rider.GetPlayer() == call.Sender
-        && rider.CanReach(creature.Position, PlayerEntity.MaxTameDistance) || base.AcceptsHit(damage, call);
+    protected override bool AcceptsHit(int damage, CallInfo call) => creature.usedAsMount && creature.masterPlayer?.GetPlayer() == call.Sender || base.AcceptsHit(damage, call);
 
     protected override void SendHealth() => RPC_SetCurrentHealth(Health);
 

@@ -25,7 +25,9 @@ public sealed partial class CreatureSystem
             if (creature.damagedTimeout == 0)
                 return creature.CreatureData.behaviourType == CreatureData.BehaviourType.Friendly || !HasHealth ? scaredState
                     // Whoever has hit it, it would attack the nearest player, and that is mostly its owner.
-                    : creature.TryRejoinOwner() ? tamedState : madState;
+                    : creature.TryRejoinOwner() ? tamedState
+                    // Without its owner, it would be a weapon that anybody can leave beside others.
+                    : creature.creatureStats.isTamed ? scaredState : madState;
             Predict(creature);
             return null;
         }

@@ -6,7 +6,7 @@ namespace Tamberlyn.Game;
 public sealed partial class PlayerEntity
 {
     /// <summary>In blocks. Generous, because both may be moving.</summary>
-    internal const float MaxTameDistance = 16;
+    const float MaxTameDistance = 16;
 
     /// <summary>The share of a pet's health that one piece of food restores.</summary>
     const float HealedShare = 0.25f;
