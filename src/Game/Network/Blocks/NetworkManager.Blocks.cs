@@ -12,6 +12,9 @@ public sealed partial class NetworkManager
     const int MaxChangesPerBatch = 16 * 1024;
     const int MaxChangeBatchBytes = 256 * Kilobyte;
 
+    /// <summary>The same on the master. Larger blocks would wait behind the worlds that newcomers download, and everything else behind them.</summary>
+    const int MaxMasterBatch = 300;
+
     /// <summary>The part of a received batch that is applied without a look at the frame's time budget.</summary>
     const int ChangesPerSlice = 256;
 
@@ -101,7 +104,7 @@ public sealed partial class NetworkManager
             hub.RememberChange(change.Position);
         if (!runner.HasConnections)
             return;
-        foreach (var batch in changes.Where(static change => change.IsValid).Chunk(MaxChangesPerBatch))
+        foreach (var batch in changes.Where(static change => change.IsValid).Chunk(hub.isMaster ? MaxMasterBatch : MaxChangesPerBatch))
         {
             // A correction doesn't win over what a guest has changed meanwhile.
             if (kind != CORRECT_BLOCKS_STREAM_KEY)
