@@ -19,7 +19,7 @@ public sealed partial class Runner
     bool isMigrating;
 
     bool CanMigrateHost(ShutdownReason reason) =>
-        Session.AllowsHostMigration && reason is ShutdownReason.HostMigration or ShutdownReason.ConnectionTimeout && players.Count > 1;
+        Session.AllowsHostMigration && !options.EndsWithMaster && reason is ShutdownReason.HostMigration or ShutdownReason.ConnectionTimeout && players.Count > 1;
 
     async Task MigrateHost()
     {

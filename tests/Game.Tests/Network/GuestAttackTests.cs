@@ -115,7 +115,7 @@ public sealed class GuestAttackTests : GuestTest
         var host = Host();
         var owner = JoinProcess();
         var nick = owner.Read("nickname");
-        owner.Drive($"leave\nwait-for scene {SceneUtil.LobbyScene}");
+        owner.Drive($"wait-for loaded = true\npet horse\nwait-for creature-owner horse != none\nleave\nwait-for scene {SceneUtil.LobbyScene}");
         Assert.Equal(0, host.Terminate());
         host.Restart();
         host.Drive("wait-for world = ready");
@@ -123,6 +123,14 @@ public sealed class GuestAttackTests : GuestTest
         Join();
         Drive($"wait-for nickname = {nick}2");
         owner.Drive($"join {WorldName}\nwait-for world = ready\nwait-for nickname = {nick}");
+
+        // They don't depend on the nickname.
+        owner.Kill();
+        var settings = new KeyValueStore(Path.Combine(owner.DataFolder, "settings.json"));
+        settings.SetString("PLAYER_NAME_KEY", "Rosalind");
+        settings.Save();
+        owner.Restart();
+        owner.Drive("wait-for world = ready\nwait-for nickname = Rosalind\nwait-for creature-owner horse = Rosalind");
     }
 
     [Fact]

@@ -45,8 +45,7 @@ public sealed partial class Creature : Agent
     /// <summary>While a path is searched: it ends before a building.</summary>
     bool avoidsBuildings;
 
-    /// <summary>The owner's user id. It is not saved, so it is null for a creature that was tamed in an earlier session.</summary>
-    internal string? masterId;
+    internal string? masterId { get => creatureStats.masterId; set => creatureStats.masterId = value; }
 
     public CreatureData CreatureData => CreatureDataBase.creatureDb[creatureStats.id]!;
 

@@ -12,6 +12,9 @@ public sealed partial class CreatureStats
 
     /// <summary>The owner's nickname; null if it never had one.</summary>
     public string? masterNick;
+
+    /// <summary>The owner's user id. Older saves lack it, so their owner is found by nickname.</summary>
+    public string? masterId;
     public float rotationY;
     public float health;
 

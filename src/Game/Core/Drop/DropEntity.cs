@@ -179,12 +179,17 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
         });
     }
 
-    /// <summary>What makes room for a new drop: the oldest from the same address if that has its share, or else the oldest from the address that has most. Those of deaths go last.</summary>
+    /// <summary>
+    /// What makes room for a new drop: the oldest from the same address if that has its share, or else from the address that has most. Those of deaths go last, and
+    /// those of the master or from a save only if there are no others.
+    /// </summary>
     static DropEntity? FindExcess(long source)
     {
         var own = source == 0 ? [] : spawnedDrops.FindAll(drop => drop.source == source);
-        IEnumerable<DropEntity> crowd = own.Count >= MaxGuestDrops ? own
-            : spawnedDrops.Count >= MaxDrops ? spawnedDrops.GroupBy(static drop => drop.source).MaxBy(static drops => drops.Count())! : [];
+        if (own.Count < MaxGuestDrops && spawnedDrops.Count < MaxDrops)
+            return null;
+        var crowd = own.Count >= MaxGuestDrops ? own
+            : spawnedDrops.Where(static drop => drop.source != 0).GroupBy(static drop => drop.source).MaxBy(static drops => drops.Count()) ?? spawnedDrops.AsEnumerable();
         return crowd.FirstOrDefault(static drop => !drop.IsFromDeath) ?? crowd.FirstOrDefault();
     }
 

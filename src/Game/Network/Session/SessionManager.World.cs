@@ -69,6 +69,7 @@ public static partial class SessionManager
         WorldDayTimeValue = 0.25f;
         WorldDaysPassed = 0;
         FileSpecificPosition = default;
+        ServerScene.SetSpecificPosition(default, isAlways: false);
         WorldTexturePack = "";
         SpawnBots = EnableGlobalSaves = IsSharedTemplate = false;
         SetSavedParts(new WorldSave());

@@ -37,7 +37,7 @@ public sealed partial class VehicleEntity
             return;
         var rotation = Angles.FromEuler(0, float.IsFinite(save.eulerRot.Y) ? save.eulerRot.Y : 0, 0);
         SpawnEntity(save.id, save.pos, rotation, owner: null,
-            vehicle => (vehicle.OwnerName, vehicle.NetworkDurability) = (NicknameRules.Clean(save.ownerName ?? ""), save.durability));
+            vehicle => (vehicle.OwnerName, vehicle.OwnerId, vehicle.NetworkDurability) = (NicknameRules.Clean(save.ownerName ?? ""), save.ownerId ?? "", save.durability));
     }
 
     /// <summary>Searches outwards from the position, at its height, for room with a margin of one block. The result is one block higher.</summary>

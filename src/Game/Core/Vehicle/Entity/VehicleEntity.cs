@@ -46,7 +46,7 @@ public sealed partial class VehicleEntity : NetworkBehaviour
     VehicleData? data;
 
     /// <summary>A copy of <see cref="OwnerName"/>, for a save that is made after the session has ended.</summary>
-    string savedOwnerName = "";
+    string savedOwnerName = "", savedOwnerId = "";
 
     /// <summary>The owner is driving it.</summary>
     [Networked(MasterOnly = true)] public partial bool IsActiveVehicle { get; set; }
@@ -75,7 +75,7 @@ public sealed partial class VehicleEntity : NetworkBehaviour
     /// <summary>Makes the player the owner. Master only.</summary>
     public void SetOwner(PlayerEntity owner)
     {
-        (OwnerName, OwnerId) = (owner.Nickname, owner.Guid);
+        (OwnerName, OwnerId) = (savedOwnerName, savedOwnerId) = (owner.Nickname, owner.Guid);
         owner.SpawnedTransport = this;
         Object!.AssignInputAuthority(owner.GetPlayer());
     }
@@ -101,6 +101,7 @@ public sealed partial class VehicleEntity : NetworkBehaviour
     public WorldEntity.VehicleSaveData? GetSaveData() => visual is null ? null : new WorldEntity.VehicleSaveData
     {
         ownerName = savedOwnerName,
+        ownerId = savedOwnerId,
         id = visual.data.id,
         pos = Transform.Position,
         eulerRot = Transform.Euler,
@@ -114,7 +115,7 @@ public sealed partial class VehicleEntity : NetworkBehaviour
         WorldEntity.activeVehicles.Add(this);
         if (Get<NetworkTransform>() is { } pose)
             pose.Correct = CorrectPosition;
-        (settings, savedOwnerName) = (VehicleDatabase.Settings, OwnerName);
+        (settings, savedOwnerName, savedOwnerId) = (VehicleDatabase.Settings, OwnerName, OwnerId);
         HandleAuthority();
         if (VehicleDatabase.Get(vehicleID) is { } product)
             SpawnContent(product);

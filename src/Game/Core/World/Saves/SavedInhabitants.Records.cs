@@ -12,7 +12,7 @@ public sealed partial class SavedInhabitants
         agressiveCreatureSpawnedChunksSaveSet.UnionWith(state.AggressiveCreatureChunks.Where(IsChunkId));
         foreach (var (origin, creatures) in state.Creatures)
             if (creatures is not null && IsChunkOrigin(origin))
-                creatureSaveDictionary[origin] = [.. creatures.Take(MaxPerChunk).Where(static stats =>
+                creatureSaveDictionary[origin] = [.. creatures.TakeLast(MaxPerChunk).Where(static stats =>
                     stats is not null && CreatureDataBase.Get(stats.id) is not null && WorldEntity.IsInsideWorld(stats.position) && float.IsFinite(stats.rotationY + stats.health))];
     }
 
@@ -24,7 +24,7 @@ public sealed partial class SavedInhabitants
             if (characters is null || !IsChunkOrigin(origin))
                 continue;
             var valid = characterSaveDictionary[origin] = [];
-            foreach (var (index, stats) in characters.Take(MaxPerChunk).Index())
+            foreach (var (index, stats) in characters.Index().TakeLast(MaxPerChunk))
             {
                 if (stats is null || stats.id < 0 || CharacterDataBase.Get(stats.id) is null || !WorldEntity.IsInsideWorld(stats.position) || !float.IsFinite(stats.rotationY + stats.health))
                     continue;

@@ -23,8 +23,8 @@ public sealed partial class WorldEntity
         state.Players[id] = record.CopyFor(id);
         foreach (var creature in state.Creatures.Values.SelectMany(static creatures => creatures ?? []))
             if (creature is { isTamed: true } && BelongsToHost(creature.masterNick))
-                creature.masterNick = nickname;
-        state.Vehicles = state.Vehicles.ConvertAll(vehicle => BelongsToHost(vehicle.ownerName) ? vehicle with { ownerName = nickname } : vehicle);
+                (creature.masterNick, creature.masterId) = (nickname, id);
+        state.Vehicles = state.Vehicles.ConvertAll(vehicle => BelongsToHost(vehicle.ownerName) ? vehicle with { ownerName = nickname, ownerId = id } : vehicle);
 
         // If nobody else has been here, it is the host's under whatever name.
         bool BelongsToHost(string? owner) => !string.IsNullOrEmpty(owner) && (others.Length == 0 || owner == record.nickname && !Array.Exists(others, other => other.nickname == owner));

@@ -80,7 +80,6 @@ public sealed partial class WorldMenu
         ReportStart(info, online, "create_new_world");
         SessionManager.ResetValues();
         SessionManager.SetSettings(info);
-        ServerScene.SetSpecificPosition(default, isAlways: false);
         SavedWorlds.Host(texturePack: null);
     }
 }

@@ -14,5 +14,8 @@ public sealed partial class WorldEntity
         /// <summary>In degrees.</summary>
         public Vector3 eulerRot;
         public float durability;
+
+        /// <summary>The owner's user id. Older saves lack it.</summary>
+        public string? ownerId;
     }
 }
