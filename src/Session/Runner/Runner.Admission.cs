@@ -19,9 +19,10 @@ public sealed partial class Runner
 
     /// <summary>
     /// The same number for all players with one internet address, for limits that an attacker can't evade with new identities. It doesn't reveal
-    /// the address. 0 if it is unknown: only the master knows it, and only for those who have joined since it became the master.
+    /// the address. Only the master knows it, and only for those who have joined since it became the master; the others have a negative number each.
+    /// 0 for the local player.
     /// </summary>
-    public long GetAddressId(PlayerRef player) => addressIds.GetValueOrDefault(player);
+    public long GetAddressId(PlayerRef player) => addressIds.GetValueOrDefault(player, player == LocalPlayer || player.IsNone ? 0 : -1L - player.RawId);
 
     /// <summary>Ends a player's connection at the server. The player receives the reason. Master only.</summary>
     public void Kick(PlayerRef player, string reason = "Removed by the host")

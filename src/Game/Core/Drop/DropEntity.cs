@@ -141,7 +141,7 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     public static void SpawnSoon(Slot slot, Vector3 position, float takeDelay, bool isRandom, long source = 0)
     {
         if (NetworkManager.IsMasterClient)
-            queuedDrops.Enqueue(new LostItemEvent(position, DropStack.From(slot), isFromDeath: false));
+            queuedDrops.Enqueue(new LostItemEvent(position, DropStack.From(slot), isFromDeath: false) { source = source });
         NetworkManager.AddNetworkStageCallback(() =>
         {
             queuedDrops.TryDequeue(out _);
@@ -179,17 +179,12 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
         });
     }
 
-    /// <summary>
-    /// What makes room for a new drop: the oldest from the same address if that has its share, or else from the address that has most. Those of deaths go last, and
-    /// those of the master or from a save only if there are no others.
-    /// </summary>
+    /// <summary>What makes room for a new drop: the oldest from the same address if that has its share, or else from the address that has most. Those of deaths go last.</summary>
     static DropEntity? FindExcess(long source)
     {
         var own = source == 0 ? [] : spawnedDrops.FindAll(drop => drop.source == source);
-        if (own.Count < MaxGuestDrops && spawnedDrops.Count < MaxDrops)
-            return null;
-        var crowd = own.Count >= MaxGuestDrops ? own
-            : spawnedDrops.Where(static drop => drop.source != 0).GroupBy(static drop => drop.source).MaxBy(static drops => drops.Count()) ?? spawnedDrops.AsEnumerable();
+        IEnumerable<DropEntity> crowd = own.Count >= MaxGuestDrops ? own
+            : spawnedDrops.Count >= MaxDrops ? spawnedDrops.GroupBy(static drop => drop.source).MaxBy(static drops => drops.Count())! : [];
         return crowd.FirstOrDefault(static drop => !drop.IsFromDeath) ?? crowd.FirstOrDefault();
     }
 
@@ -204,6 +199,7 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     LostItemEvent ToLostItem() => new(Location, Stack, IsFromDeath)
     {
         age = Age,
+        source = source,
     };
 
     static DropEntity CreateTemplate()

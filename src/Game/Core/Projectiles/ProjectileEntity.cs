@@ -100,7 +100,7 @@ public sealed partial class ProjectileEntity : NetworkManager.NetworkPredicted
             var slot = SlotProvider.Create(item, 1);
             if (slot is SlotItem worn && Durability > 0)
                 (worn.durability, worn.enchantment) = (Math.Min(Durability, worn.durability), Enchantment);
-            DropEntity.SpawnSoon(slot, position, takeDelay: -1, isRandom: true, HasOwner ? Runner!.GetAddressId(Object!.InputAuthority) : DropEntity.NaturalSource);
+            DropEntity.SpawnSoon(slot, position, takeDelay: -1, isRandom: true, HasOwner && !Object!.InputAuthority.IsNone ? Runner!.GetAddressId(Object.InputAuthority) : DropEntity.NaturalSource);
         }
         Hide();
     }

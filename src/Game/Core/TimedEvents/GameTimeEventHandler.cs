@@ -149,7 +149,7 @@ public sealed partial class GameTimeEventHandler : Component
 
     static void Restore(Schedule schedule, KeyValuePair<int, List<TimedEvent>>[] saved, Func<int, int> convertKey)
     {
-        foreach (var (key, evnt) in saved.SelectMany(static pair => pair.Value ?? [], static (pair, evnt) => (pair.Key, evnt)).TakeLast(MaxRestored))
+        foreach (var (key, evnt) in saved.OrderBy(static pair => pair.Value?.Count).SelectMany(static pair => pair.Value ?? [], static (pair, evnt) => (pair.Key, evnt)).Take(MaxRestored))
             if (evnt?.Rebuild() is { } rebuilt)
                 Add(schedule, convertKey(key), rebuilt);
     }

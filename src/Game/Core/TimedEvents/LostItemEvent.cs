@@ -20,13 +20,16 @@ public sealed class LostItemEvent : TimedEvent
     /// <summary>How many seconds it had lain there. Older saves lack it.</summary>
     public float age;
 
+    /// <summary>Who dropped it; see <see cref="DropEntity"/>. Older saves lack it.</summary>
+    public long source;
+
     public LostItemEvent(Vector3 position, DropStack stack, bool isFromDeath) =>
         (this.position, id, count, durability, enchantment, isOrdinary, weight) = (position, stack.Id, stack.Count, stack.Durability, stack.Enchantment, !isFromDeath, 1);
 
     DropStack Stack => new(id, count, durability, enchantment);
 
-    public override void Execute() => DropEntity.SpawnOnMaster(Stack, position, takeDelay: 0, lostBy: isOrdinary ? null : PlayerRef.None, age);
+    public override void Execute() => DropEntity.SpawnOnMaster(Stack, position, takeDelay: 0, lostBy: isOrdinary ? null : PlayerRef.None, age, source);
 
     internal override TimedEvent? Rebuild() =>
-        !float.IsFinite(position.LengthSquared() + age) || BlockUtil.IsOutsideWorld(Vector3Int.CellOf(position)) || Stack.ToSlot() is null ? null : new LostItemEvent(position, Stack, !isOrdinary) { age = age };
+        !float.IsFinite(position.LengthSquared() + age) || BlockUtil.IsOutsideWorld(Vector3Int.CellOf(position)) || Stack.ToSlot() is null ? null : new LostItemEvent(position, Stack, !isOrdinary) { age = age, source = source };
 }

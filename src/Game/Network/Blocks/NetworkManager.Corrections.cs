@@ -31,7 +31,7 @@ public sealed partial class NetworkManager
     /// <summary>Only a hostile server has more.</summary>
     const int MaxHeldChanges = 100_000;
 
-    /// <summary>By address, as long as the session lasts. Players whose address is unknown are counted one by one.</summary>
+    /// <summary>By address, as long as the session lasts.</summary>
     readonly Dictionary<long, BuildPace> buildPaces = [];
 
     /// <summary>Keeps this peer's own buildings within what the master accepts from a guest.</summary>
@@ -76,10 +76,8 @@ public sealed partial class NetworkManager
     {
         if (GetConsoleRole(player) >= ConsoleRole.Admin)
             return null;
-        var peer = GetPeer(player);
-        if (peer.BuildPace is null && Runner?.GetAddressId(player) is { } address and not 0)
-            peer.BuildPace = CollectionsMarshal.GetValueRefOrAddDefault(buildPaces, address, out _) ??= new BuildPace(address);
-        return peer.BuildPace ??= new BuildPace();
+        var address = Runner!.GetAddressId(player);
+        return GetPeer(player).BuildPace ??= CollectionsMarshal.GetValueRefOrAddDefault(buildPaces, address, out _) ??= new BuildPace(address);
     }
 
     static void BroadcastCurrentBlocks(IEnumerable<Vector3Int> cells) =>

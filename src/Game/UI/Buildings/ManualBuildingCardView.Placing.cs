@@ -33,8 +33,8 @@ public sealed partial class ManualBuildingCardView
         }
         RememberView();
         hub.templatePlacingView.ShowPreview(building, BuildingPlacement.GetPreviewPosition(structure, Player.Entity.Transform.Position, Player.Entity.Transform.Forward));
-        Player.SetTemporaryView(PlayerViewState.ThirdBack);
         hub.templatePlacingView.HidePreviewAsManual();
+        Player.SetTemporaryView(PlayerViewState.ThirdBack);
         LocalPlayer.OnChangePosEvent -= HandleChangePos;
         LocalPlayer.OnChangePosEvent += HandleChangePos;
         Mesher.OnSuccessfulManualBuild += HandleSuccessfulBuild;

@@ -46,6 +46,16 @@ public class DropTests : SurvivalTest
         for (var i = 0; i < DropEntity.MaxDrops; i++)
             DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("swordWood")), Player.Transform.Position, takeDelay: 10, lostBy: new(), source: 8 + i % 4);
         Assert.Equal(("stone", DropEntity.MaxDrops), (DropEntity.All[0].drop!.baseData!.Name, DropEntity.All.Count));
+
+        // Nor after the next opening, when another player loses something.
+        var saved = DropEntity.GetLostItems().ToArray();
+        foreach (var drop in DropEntity.All.ToArray())
+            drop.Runner!.Despawn(drop.Object);
+        foreach (var item in saved)
+            item.Rebuild()!.Execute();
+        foreach (var lost in (string[])["sand", "dirt"])
+            DropEntity.SpawnOnMaster(DropStack.From(CreateSlot(lost)), Player.Transform.Position, takeDelay: 10, lostBy: new(), source: 99);
+        Assert.Equal(["stone", "sand", "dirt"], DropEntity.All.Select(static drop => drop.drop!.baseData!.Name).Where(static name => name != "swordWood"));
     }
 
     [Fact]

@@ -20,12 +20,16 @@ public sealed class PlayerRecordsTests
         Assert.Equal(["old", "regular", "sibling", "stranger9", "visitor9"], records.All.Keys.Order());
         Store("regular", playedSeconds: 1, address: 1);
         Assert.Equal(1, records.All["regular"].playedSeconds);
+    }
 
-        // A world file from somebody else can claim anything.
-        for (var identity = 0; identity < 5; identity++)
-            records.Restore($"{identity}", new PlayerSave { id = $"{identity}", playedSeconds = int.MaxValue });
-        Store(SessionManager.UserId, playedSeconds: 1, address: 0);
-        Assert.Contains(SessionManager.UserId, records.All.Keys);
+    [Fact]
+    public void The_records_in_a_strangers_world_leave_room_for_new_players()
+    {
+        for (var identity = 0; identity < 10; identity++)
+            records.Restore($"invented{identity}", new PlayerSave { id = $"invented{identity}", playedSeconds = int.MaxValue });
+        Store("host", playedSeconds: 1, address: 0);
+        Store("friend", playedSeconds: 1, address: 1);
+        Assert.Equal(12, records.All.Count);
     }
 
     [Fact]

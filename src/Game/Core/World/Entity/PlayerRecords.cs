@@ -17,6 +17,9 @@ public sealed class PlayerRecords(int maxPerAddress, int maxCount = PlayerRecord
     /// <summary>The ids of the players with each nickname, or one that looks like it.</summary>
     readonly Dictionary<string, List<string>> idsByNickname = [];
 
+    /// <summary>However many records a save holds, there is room for new players. A hostile file could take all places.</summary>
+    int restoredCount;
+
     public IReadOnlyDictionary<string, PlayerSave> All => records;
 
     public int GetPlayedSeconds(string userId) => records.TryGetValue(userId, out var record) ? GetPlayedSeconds(record) : 0;
@@ -31,12 +34,18 @@ public sealed class PlayerRecords(int maxPerAddress, int maxCount = PlayerRecord
     /// <summary>Stores a player's new record, unless the players with a longer playing time take all the room.</summary>
     public void Store(PlayerSave record)
     {
-        if (records.ContainsKey(record.id) || MakeRoom(record, other => other.addressId != 0 && other.addressId == record.addressId, maxPerAddress) && MakeRoom(record, static _ => true, maxCount))
-            Restore(record.id, record);
+        if (records.ContainsKey(record.id) || MakeRoom(record, other => other.addressId != 0 && other.addressId == record.addressId, maxPerAddress) && MakeRoom(record, static _ => true, Math.Max(maxCount, restoredCount + maxCount / 2)))
+            Put(record.id, record);
     }
 
     /// <summary>Adds or replaces a record regardless of the limits.</summary>
     public void Restore(string userId, PlayerSave record)
+    {
+        Put(userId, record);
+        restoredCount++;
+    }
+
+    void Put(string userId, PlayerSave record)
     {
         Remove(userId);
         records.Add(userId, record);
@@ -48,7 +57,7 @@ public sealed class PlayerRecords(int maxPerAddress, int maxCount = PlayerRecord
     }
 
     static int GetPlayedSeconds(PlayerSave record) =>
-        record.id == SessionManager.UserId ? int.MaxValue : record.playedSeconds > 0 ? Math.Min(record.playedSeconds, int.MaxValue - 1) : UnmeasuredSeconds;
+        record.id == SessionManager.UserId ? int.MaxValue : record.playedSeconds > 0 ? record.playedSeconds : UnmeasuredSeconds;
 
     static string? GetSkeleton(PlayerSave record) => string.IsNullOrEmpty(record.nickname) ? null : NicknameRules.GetSkeleton(record.nickname);
 

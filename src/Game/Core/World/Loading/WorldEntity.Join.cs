@@ -55,7 +55,9 @@ public sealed partial class WorldEntity
         foreach (var chest in downloadedChests)
             if (chest is not null)
                 StoreChest(new Vector3Int(chest.positionX, chest.positionY, chest.positionZ), chest.inventory);
-        MechanismsSystem.Instance?.LoadScripts(downloadedScripts);
+        // Those of a master who has left would run with the rights of the next one.
+        if (!WasStucked())
+            MechanismsSystem.Instance?.LoadScripts(downloadedScripts);
         (downloadedChests, downloadedScripts) = ([], []);
     }
 
