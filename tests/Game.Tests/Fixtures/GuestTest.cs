@@ -66,6 +66,12 @@ public abstract class GuestTest : RealGameTest
         EnterWorld(WorldOptions.Parse($"{world} name={WorldName}") with { IsOnline = true });
     }
 
+    protected static Vector3Int ReadCell(GameProcess player)
+    {
+        var cell = Array.ConvertAll(player.Read("cell").Split(' '), int.Parse);
+        return new(cell[0], cell[1], cell[2]);
+    }
+
     /// <summary>Makes a remote call as a modified client could, without the checks of the method that usually makes it.</summary>
     protected static void Forge<T>(T target, string call, params object?[] arguments) where T : NetworkBehaviour =>
         typeof(T).GetMethod(call, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)!.Invoke(target, arguments);

@@ -545,10 +545,4 @@ public sealed class GuestAttackTests : GuestTest
         friend.Drive($"set-block {cell.X} {cell.Y} {cell.Z} stone");
         Drive($"wait-for block {cell.X} {cell.Y} {cell.Z} = stone");
     }
-
-    static Vector3Int ReadCell(GameProcess player)
-    {
-        var cell = Array.ConvertAll(player.Read("cell").Split(' '), int.Parse);
-        return new(cell[0], cell[1], cell[2]);
-    }
 }

@@ -79,7 +79,8 @@ public class GuestPlayerTests : GuestTest
 
         void Respawn()
         {
-            var death = guest.KnownPosition!.Value;
+            var death = (Vector3)ReadCell(process);
+            RunUntil(() => Vector3.Distance(guest.KnownPosition!.Value, death) < 1);
             Drive($"console \"kill {guest.Nickname}\"");
             process.Drive("wait-for dead = true\nwait 0.1\nrespawn\nwait-for dead = false\nwait 1");
             Assert.InRange(Vector3.Distance(death, guest.Transform.Position), 30, 300);
