@@ -21,6 +21,8 @@ public abstract class GuestTest : RealGameTest
     public override void Dispose()
     {
         NetworkSettings.Instance.server = configuredServer;
+        // What "join-shared" has added, or other tests would show it in the market.
+        GameDataBase.Instance.worldsItemDataList.RemoveAll(static world => world.id.Length == 0);
         GC.SuppressFinalize(this);
         using (processes)
             base.Dispose();

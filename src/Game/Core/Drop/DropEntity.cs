@@ -46,8 +46,8 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     /// <summary>Drops that wait in the hub's stage queue, in its order.</summary>
     static readonly Queue<LostItemEvent> queuedDrops = [];
 
-    /// <summary>On the master: the address of the guest who dropped it (<see cref="Session.Runner.GetAddressId"/>), <see cref="NaturalSource"/>, or 0.</summary>
-    long source;
+    /// <summary>The address of the guest who dropped it (<see cref="Session.Runner.GetAddressId"/>), <see cref="NaturalSource"/>, or 0. The next master needs it, too.</summary>
+    [Networked] private partial long source { get; set; }
 
     /// <summary>The seconds that a drop from a save had lain before.</summary>
     float savedAge;
