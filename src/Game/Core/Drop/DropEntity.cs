@@ -23,10 +23,7 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     /// <summary>The same for the guests of one address, so that nobody clears away the things of others.</summary>
     internal const int MaxGuestDrops = 512;
 
-    /// <summary>
-    /// The <see cref="source"/> of what falls, burns or is washed away by itself, and of arrows that have hit something. Guests can let whole meadows fall, so
-    /// beyond its share nothing more appears.
-    /// </summary>
+    /// <summary>The <see cref="source"/> of what falls, burns or is washed away by itself. Guests can let whole meadows fall, so all of it has one share.</summary>
     internal const long NaturalSource = -1;
 
     /// <summary>
@@ -166,8 +163,6 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
             (stack, position, age) = (stack with { Count = stack.Count + joined.Stack.Count }, joined.Location, Math.Min(age, joined.Age));
             runner.Despawn(joined.Object);
         }
-        else if (source == NaturalSource && spawnedDrops.Count(static drop => drop.source == NaturalSource) >= MaxGuestDrops)
-            return;
         else if (FindExcess(source) is { } excess)
             runner.Despawn(excess.Object);
         runner.Spawn(lostBy is null ? Path : DeathPath, position, Quaternion.Identity, beforeSpawned: spawned =>
