@@ -1,3 +1,4 @@
+using System.Globalization;
 using Tamberlyn.Session;
 using static Tamberlyn.Game.PlayerEntity;
 
@@ -110,7 +111,10 @@ public class ForgedPlayerCallTests : GuestTest
         // Honest play still counts. The hit also shows that god mode stayed off.
         host.Drive("console \"pass_time 30\"\nwait-for block 102 66 100 = bushWheat\nexpect block 104 66 100 = air");
         Forge(victim, "RPC_TakeDamagePlayer", nick, 5, 0f, 0f, DamageSound.Default, false, DamagerSource.Player);
-        Drive($"teleport {pig.creature.Cell.X} {pig.creature.Cell.Y} {pig.creature.Cell.Z}");
+        // The guest may not have heard of the pig since it came near.
+        var pigCell = string.Join(' ', host.Read("creature-position pig").Split(' ').Select(static number => (int)MathF.Round(float.Parse(number, CultureInfo.InvariantCulture))));
+        Drive($"teleport {pigCell}");
+        host.Drive($"wait-for position-of {nick} = {pigCell} within 2");
         pig.TakeDamageForceLPC(2, 0, 0);
         RunUntil(() => host.Read("creature-health pig") == "8");
         host.Drive("expect health = 15");
