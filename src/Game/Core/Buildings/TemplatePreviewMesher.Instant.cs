@@ -24,7 +24,7 @@ public sealed partial class TemplatePreviewMesher
     {
         if (_structure is not { } structure)
             return false;
-        if (!NetworkManager.CanBuildIn(_blocks.Select(GetCell).Concat(BuildingSite.GetChanges(structure, GetBuildPos(), _rotation).Select(static change => change.Position))))
+        if (!NetworkManager.CanBuildIn(GetChangedCells(structure)))
         {
             Hub?.ShowToolTip(LocalizationManager.GetLocalizeData().fishingTooFar);
             return false;
@@ -33,6 +33,15 @@ public sealed partial class TemplatePreviewMesher
         var (alongX, alongZ) = (new Vector3Int(structure.sizeX, 0, 0), new Vector3Int(0, 0, structure.sizeZ));
         return !(PlayerActions.RefuseBuilding(origin + alongX) || PlayerActions.RefuseBuilding(origin - alongX)
             || PlayerActions.RefuseBuilding(origin + alongZ) || PlayerActions.RefuseBuilding(origin - alongZ));
+    }
+
+    /// <summary>Those of the building, then those of its foundation, which take longer to find and don't concern the host.</summary>
+    IEnumerable<Vector3Int> GetChangedCells(StructureData structure)
+    {
+        foreach (var block in _blocks)
+            yield return GetCell(block);
+        foreach (var change in BuildingSite.GetChanges(structure, GetBuildPos(), _rotation))
+            yield return change.Position;
     }
 
     /// <summary>Writes the shown building for all players.</summary>

@@ -11,7 +11,7 @@ public sealed partial class GameTimeEventHandler : Component
     /// <summary>The key of saved minute events that run as soon as the world is open again.</summary>
     const int DueAtStart = -1;
 
-    /// <summary>In a schedule of a save. Only a hostile file has more.</summary>
+    /// <summary>In a schedule of a save. Only a hostile file has more, in a few crowded hours, so the others are read first.</summary>
     const int MaxRestored = 1_000_000;
 
     /// <summary>Keyed by <see cref="hoursPassed"/>. The clock's own hour count drops at midnight, so it would delay an event by days.</summary>

@@ -20,7 +20,7 @@ public sealed class LostItemEvent : TimedEvent
     /// <summary>How many seconds it had lain there. Older saves lack it.</summary>
     public float age;
 
-    /// <summary>Who dropped it; see <see cref="DropEntity"/>. Older saves lack it.</summary>
+    /// <summary>The address of the guest who dropped it, as <see cref="DropEntity"/> counts them. Older saves lack it.</summary>
     public long source;
 
     public LostItemEvent(Vector3 position, DropStack stack, bool isFromDeath) =>

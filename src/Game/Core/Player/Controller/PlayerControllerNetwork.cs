@@ -50,7 +50,7 @@ public sealed partial class PlayerControllerNetwork : NetworkBehaviour, IRunnerL
             input.Set(CaptureInput());
     }
 
-    /// <summary>Despawns the object of a player who left. Its state authority has passed to the master by now.</summary>
+    /// <summary>Despawns the object of a player who left, perhaps earlier, while the last master was silent. Its state authority has passed to the master by now.</summary>
     void IRunnerListener.OnPlayerLeft(Runner runner, PlayerRef player)
     {
         if (!HasStateAuthority || runner.IsActive(_playerEntity.GetPlayer()))

@@ -45,7 +45,7 @@ public sealed partial class VehicleEntity : NetworkBehaviour
     /// <summary>Null until the visual is built.</summary>
     VehicleData? data;
 
-    /// <summary>A copy of <see cref="OwnerName"/>, for a save that is made after the session has ended.</summary>
+    /// <summary>Copies of <see cref="OwnerName"/> and <see cref="OwnerId"/>, for a save that is made after the session has ended.</summary>
     string savedOwnerName = "", savedOwnerId = "";
 
     /// <summary>The owner is driving it.</summary>
