@@ -30,9 +30,6 @@ public class WorldPeer
     public virtual void SendTickResults(List<BlockChange> changes) { }
     public virtual void UpdateBlockEverywhere(Vector3Int cell, byte state, ushort block) { }
     public virtual void RequestVirtualChunks(int[] ids) { }
-
-    /// <summary>Called on the main thread when a chunk has been generated here, and again whenever it is shown.</summary>
-    public virtual void OnGenerated(Chunk chunk) { }
 }
 
 /// <summary>The eye that the world is shown to, and the graphics settings.</summary>

@@ -129,8 +129,6 @@ public sealed partial class NetworkManager : NetworkBehaviour, IRunnerListener
     protected override void OnFrame()
     {
         worldChanges.Update();
-        ApplyHeldChanges();
-        SendCorrections();
         ChestInteractEntity.CloseDistant(MaxChestDistance);
         KickAbsentPlayers();
         ShowUnresponsivePlayers();

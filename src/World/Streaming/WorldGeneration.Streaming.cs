@@ -104,10 +104,7 @@ public static partial class WorldGeneration
             if (!isHost)
                 SendGeneratedChunkIds();
             foreach (var chunk in _ChunksToShow)
-            {
                 MarkSpawned(chunk);
-                WorldHost.Peer.OnGenerated(chunk);
-            }
         }
         if (WorldHost.Peer.IsMaster)
         {

@@ -73,7 +73,6 @@ public static partial class WorldGeneration
             foreach (var chunk in virtualBatch)
             {
                 chunk.isVirtualProcessingSyncPoint3 = false;
-                WorldHost.Peer.OnGenerated(chunk);
                 RetryActivation(chunk);
             }
             virtualBatch.Clear();

@@ -11,7 +11,7 @@ sealed class RandomMessages(Runner runner, Random random)
     const int MessagesPerSecond = 600;
     const int MaxMessagesPerFrame = 20;
 
-    static readonly int[] blockStreams = [NetworkManager.BULK_UPDATE_BLOCK_STREAM_KEY, NetworkManager.RECIEVE_TICK_BLOCK_DATA_STREAM_KEY, NetworkManager.CORRECT_BLOCKS_STREAM_KEY];
+    static readonly int[] blockStreams = [NetworkManager.BULK_UPDATE_BLOCK_STREAM_KEY, NetworkManager.RECIEVE_TICK_BLOCK_DATA_STREAM_KEY];
 
     static readonly int[] downloadStreams =
     [
@@ -109,7 +109,7 @@ sealed class RandomMessages(Runner runner, Random random)
     Message CreateBlockChanges()
     {
         // The server disconnects a guest at once for the other streams.
-        var stream = runner.IsMaster ? values.Pick(blockStreams) : NetworkManager.BULK_UPDATE_BLOCK_STREAM_KEY;
+        var stream = runner.IsMaster ? values.Pick(blockStreams) : NetworkManager.REQUEST_CHANGES_STREAM_KEY;
         var (block, count) = (random.Next(3) == 0 ? 0 : values.Pick(RandomValues.Blocks), random.Next(1, random.Next(2) == 0 ? 10 : maxBlockChanges));
         var keepsBlocks = random.Next(4) == 0;
         var changes = new BlockChange[count];
@@ -119,7 +119,13 @@ sealed class RandomMessages(Runner runner, Random random)
             changes[i] = new BlockChange(cell, (byte)random.Next(4), keepsBlocks ? RandomValues.GetBlock(cell) : (ushort)block);
         }
         var data = BlockChange.Write(changes);
-        return new($"stream {stream}: {count} cells like {changes[0]}", () => runner.BroadcastReliable(new(0, 0, 0, stream), data));
+        return new($"stream {stream}: {count} cells like {changes[0]}", () =>
+        {
+            if (runner.IsMaster)
+                runner.BroadcastReliable(new(0, 0, 0, stream), data);
+            else
+                SendToMaster(stream, data);
+        });
     }
 
     /// <summary>What a joining player gets from the master: its own record, blocks, their states, chests or scripts.</summary>

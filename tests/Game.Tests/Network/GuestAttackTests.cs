@@ -442,7 +442,7 @@ public sealed class GuestAttackTests : GuestTest
     }
 
     [Fact]
-    public void A_distant_guest_cannot_burn_drop_or_wall_in_another_until_the_host_corrects_it()
+    public void A_distant_guest_cannot_burn_drop_or_wall_in_another()
     {
         var host = Host(FlatWorld + " mode=Survival");
         host.Drive("wait-for loaded = true\nteleport 30 66 20");
@@ -454,7 +454,7 @@ public sealed class GuestAttackTests : GuestTest
         for (var end = Time.RealTimeSeconds + 4; Time.RealTimeSeconds < end;)
         {
             foreach (var (offset, block) in ((Vector3Int, int)[])[(Vector3Int.Zero, blocks.lava.id), (Vector3Int.Up, blocks.stone.id)])
-                NetworkManager.RPC_ReceiveUpdateBlockOthers(Runner, BlockUtil.GetIndexByWorldPosition(cell + offset), 0, (ushort)block);
+                NetworkManager.SendUpdateBlockOthers(cell + offset, 0, (ushort)block, dropReplaced: false);
             for (var depth = 1; depth <= 10; depth++)
                 WorldGeneration.bulkUpdateBlocksInstant.AddBlock(cell - new Vector3Int(0, depth, 0), 0, BlockDataBase.AirID);
             NetworkManager.SendBulkUpdateBlock(WorldGeneration.bulkUpdateBlocksInstant);
@@ -484,49 +484,6 @@ public sealed class GuestAttackTests : GuestTest
             NetworkManager.SendBulkUpdateBlock(WorldGeneration.bulkUpdateBlocksInstant);
             victim.Drive($"{(distance > 40 ? "wait 2\nexpect y > 60" : "wait-for y < 52")}\nwait-for grounded = true\nexpect health = 20");
             victim.Drive("expect block 62 66 20 = air");
-        }
-        victim.Drive($"teleport {cell.X} {cell.Y} {cell.Z}\nwait-for grounded = true");
-
-        // More refused changes than the host remembers, where it has no chunks, can't push out the corrections beside the victim.
-        victim.AllowError("was ignored");
-        Fill(20_000, 150);
-        for (var depth = 1; depth <= 10; depth++)
-            WorldGeneration.bulkUpdateBlocksInstant.AddBlock(cell - new Vector3Int(0, depth, 0), 0, BlockDataBase.AirID);
-        NetworkManager.SendBulkUpdateBlock(WorldGeneration.bulkUpdateBlocksInstant);
-        Fill(34_000, 170);
-        victim.Drive($"wait-for players = 2\nwait 4\nexpect health = 20\nexpect cell = {cell.X} {cell.Y} {cell.Z}");
-        // Somebody else with the same address isn't kicked for it.
-        victim.Drive("set-block ~2 ~ ~ bedrock\nwait-for block ~2 ~ ~ = air\nwait 0.5\nexpect players = 2");
-
-        static void Fill(int count, int bottom)
-        {
-            for (var i = 0; i < count; i++)
-                WorldGeneration.bulkUpdateBlocksInstant.AddBlock(new(200 + i % 50, bottom + i / 2500, 3 + i / 50 % 50), 0, (ushort)BlockDataBase.Instance.stone.id);
-            NetworkManager.SendBulkUpdateBlock(WorldGeneration.bulkUpdateBlocksInstant);
-        }
-    }
-
-    [Fact]
-    public void Whoever_jumps_to_new_land_is_not_hurt_by_what_the_host_has_refused_there()
-    {
-        var host = Host(FlatWorld + " mode=Survival");
-        host.Drive("wait-for loaded = true\nteleport 30 66 20");
-        var victim = JoinProcess();
-        victim.Drive("wait-for loaded = true\nteleport 20 66 20\nwait-for grounded = true");
-        victim.AllowError("was ignored");
-        Join();
-        Drive("wait-for players = 3\nwait-for loaded = true\nteleport 20 66 235");
-        Fill(new(227, 25, 227), new(233, 65, 233), BlockDataBase.AirID);
-        // The host hasn't generated that land.
-        RunUntil(static () => WorldEntity.Instance!.Edits.GetExpectedBlock(new(230, 60, 230)) == BlockDataBase.Instance.stone.id);
-        Fill(new(200, 150, 100), new(239, 186, 139), BlockDataBase.Instance.stone.id);
-        victim.Drive("wait-for players = 2\nteleport 230 66 230\nwait-for block 230 60 230 = stone\nexpect health = 20\nexpect y > 60");
-
-        static void Fill(Vector3Int from, Vector3Int to, int block)
-        {
-            foreach (var cell in new CellBox(from, to))
-                WorldGeneration.bulkUpdateBlocksInstant.AddBlock(cell, 0, (ushort)block);
-            NetworkManager.SendBulkUpdateBlock(WorldGeneration.bulkUpdateBlocksInstant);
         }
     }
 

@@ -41,9 +41,9 @@ public sealed class HostileClientTests : GuestTest
         }
         foreach (var data in (byte[][])[[], [1, 2, 3], BinarySerializer.Serialize(new[] { -1, int.MaxValue }), BinarySerializer.Serialize(new object[] { -1, (byte)0, (ushort)9999 })])
         {
-            foreach (var kind in (int[])[NetworkManager.BULK_UPDATE_BLOCK_STREAM_KEY, NetworkManager.RECIEVE_TICK_BLOCK_DATA_STREAM_KEY, NetworkManager.CORRECT_BLOCKS_STREAM_KEY])
+            foreach (var kind in (int[])[NetworkManager.BULK_UPDATE_BLOCK_STREAM_KEY, NetworkManager.RECIEVE_TICK_BLOCK_DATA_STREAM_KEY])
                 Runner.BroadcastReliable(new(0, 0, 0, kind), data);
-            foreach (var kind in (int[])[NetworkManager.VIRTUAL_CHUNK_REQUEST_STREAM_KEY, NetworkManager.PLAYER_SAVE_INVENTORY_STREAM_KEY])
+            foreach (var kind in (int[])[NetworkManager.REQUEST_CHANGES_STREAM_KEY, NetworkManager.VIRTUAL_CHUNK_REQUEST_STREAM_KEY, NetworkManager.PLAYER_SAVE_INVENTORY_STREAM_KEY])
                 Runner.SendReliable(Runner.MasterPlayer, new(0, 0, 0, kind), data);
         }
         NetworkManager.SendVirtualChunkRequest([.. Enumerable.Range(0, ChunkProvider.Chunks!.Length)]);
@@ -71,7 +71,7 @@ public sealed class HostileClientTests : GuestTest
         var flood = BlockChange.Write([.. Enumerable.Range(0, 16_000).Select(static i => new BlockChange(PlayerCell + new Vector3Int(i % 40 - 20, 10 + i / 1600, i / 40 % 40 - 20), 0, BlockDataBase.TorchID))]);
         // More than the server relays for a guest, in case the host is fast enough to keep up.
         for (var i = 0; i < 60; i++)
-            Runner.BroadcastReliable(new(0, 0, 0, NetworkManager.BULK_UPDATE_BLOCK_STREAM_KEY), flood);
+            Runner.SendReliable(Runner.MasterPlayer, new(0, 0, 0, NetworkManager.REQUEST_CHANGES_STREAM_KEY), flood);
         RunUntil(() => host.Read("players") == "2");
         // Both have one address, and so one limit, which the flood has used up for a while.
         RunUntil(() =>

@@ -4,7 +4,7 @@ namespace Tamberlyn.Game;
 
 /// <summary>
 /// Block changes. The sender applies a change immediately and sends the final block and state, which receivers write unmodified.
-/// The last change to a cell in the server's order wins on every peer; see <see cref="UnconfirmedWrites"/>.
+/// Guests send theirs to the master, which sends the others what it accepts. So its order counts on every peer; see <see cref="UnconfirmedWrites"/>.
 /// </summary>
 public sealed partial class NetworkManager
 {
@@ -49,8 +49,14 @@ public sealed partial class NetworkManager
             Instance?.RememberChange(position);
         if (CurrentRunner is { HasConnections: true } runner && change.IsValid)
         {
-            Instance!.unconfirmedWrites.Add(position);
-            RPC_ReceiveUpdateBlockOthers(runner, BlockUtil.GetIndexByWorldPosition(position), change.State, blockId);
+            var index = BlockUtil.GetIndexByWorldPosition(position);
+            if (IsMasterClient)
+                RPC_ReceiveUpdateBlockOthers(runner, index, change.State, blockId);
+            else
+            {
+                Instance!.unconfirmedWrites.Add([position]);
+                RPC_RequestUpdateBlock(runner, index, change.State, blockId);
+            }
         }
         new WorldGeneration.UpdateBlock(position, change.State, blockId, isHighPrio: true, dropReplaced) { IsResolved = true }.Execute();
     }
@@ -61,7 +67,7 @@ public sealed partial class NetworkManager
         if (bulk is null)
             CrashReporter.SendLog("null_bub_event");
         else
-            bulk.Execute(static changes => BroadcastChanges(BULK_UPDATE_BLOCK_STREAM_KEY, changes));
+            bulk.Execute(static changes => SendChanges(BULK_UPDATE_BLOCK_STREAM_KEY, changes));
     }
 
     /// <summary>Applies the results of a block tick batch for all players. The caller reuses the list afterwards.</summary>
@@ -76,7 +82,7 @@ public sealed partial class NetworkManager
         });
     }
 
-    [RemoteCall(To.AllInOrder, From = From.Anyone, Rate = Rate.Crowd)]
+    [RemoteCall(To.Others, From = From.Master, Rate = Rate.Crowd)]
     public static partial void RPC_ReceiveUpdateBlockOthers(Runner runner, [InRange(0, int.MaxValue)] int index, byte side, ushort blockId);
 
     /// <summary>
@@ -94,9 +100,11 @@ public sealed partial class NetworkManager
     bool IsExcessFlood(BlockChange change) =>
         BlockDataBase.Get(change.Block) is { type: BlockType.Liquid } && WorldEntity.Instance?.Edits.GetRecordedChange(change.Position) is null && ++floodedCells > MaxFloodedCells;
 
-    static void Stream_RecieveTickBlockDataOthers(List<BlockChange> changes) => BroadcastChanges(RECIEVE_TICK_BLOCK_DATA_STREAM_KEY, changes);
+    static void Stream_RecieveTickBlockDataOthers(List<BlockChange> changes) => SendChanges(RECIEVE_TICK_BLOCK_DATA_STREAM_KEY, changes);
 
-    static void BroadcastChanges(int kind, List<BlockChange> changes)
+    /// <param name="kind">The stream by which the others get them from the master.</param>
+    /// <param name="changes">The changes, already applied here.</param>
+    static void SendChanges(int kind, List<BlockChange> changes)
     {
         if (Instance is not { Runner: { IsOnline: true } runner } hub)
             return;
@@ -106,74 +114,46 @@ public sealed partial class NetworkManager
             return;
         foreach (var batch in changes.Where(static change => change.IsValid).Chunk(hub.isMaster ? MaxMasterBatch : MaxChangesPerBatch))
         {
-            // A correction doesn't win over what a guest has changed meanwhile.
-            if (kind != CORRECT_BLOCKS_STREAM_KEY)
-                foreach (var change in batch)
-                    hub.unconfirmedWrites.Add(change.Position);
-            runner.BroadcastReliable(GetStreamKey(kind), BlockChange.Write(batch));
+            if (hub.isMaster)
+                runner.BroadcastReliable(GetStreamKey(kind), BlockChange.Write(batch));
+            else if (runner.SendReliable(runner.MasterPlayer, GetStreamKey(REQUEST_CHANGES_STREAM_KEY), BlockChange.Write(batch)))
+                hub.unconfirmedWrites.Add([.. batch.Select(static change => change.Position)]);
         }
     }
 
-    static void OnRPC_ReceiveUpdateBlockOthers(int index, byte side, ushort blockId, CallInfo call)
+    static void OnRPC_ReceiveUpdateBlockOthers(int index, byte side, ushort blockId, CallInfo call) => RunInWorldOrder(call, () =>
     {
-        if (Instance is not { } hub)
-            return;
-        var origin = hub.GetOrigin(call.Sender);
-        hub.QueueWorldChange(call.Sender, () =>
-        {
-            // Decoded only now, because the world's size is not known until it has loaded.
-            var change = new BlockChange(BlockUtil.GetWorldPositionByIndex(index), side, blockId);
-            if (index >= 0 && change.IsValid && hub.AcceptChange(origin, change, isSingle: true))
-                new WorldGeneration.UpdateBlock(change.Position, side, blockId, isHighPrio: false, dropReplaced: true) { IsResolved = true }.Execute();
-        });
-    }
+        // Decoded only now, because the world's size is not known until it has loaded.
+        var change = new BlockChange(BlockUtil.GetWorldPositionByIndex(index), side, blockId);
+        if (change.IsValid && Instance?.TryTakeOver(change) == true)
+            new WorldGeneration.UpdateBlock(change.Position, side, blockId, isHighPrio: false, dropReplaced: true) { IsResolved = true }.Execute();
+    });
 
-    /// <summary>The echo of this master's own corrections. Where a guest's change came in between, the others have lost it.</summary>
-    void ConfirmCorrections(byte[] data)
-    {
-        if (BlockChange.TryRead(data, out var changes))
-            cellsToCorrect.AddRange(changes.Where(static change => GetCurrentBlock(change.Position) is { } current && current != change).Select(static change => change.Position));
-    }
+    void ReceiveChanges(PlayerRef sender, byte[] data, Action<List<BlockChange>> apply) => QueueChanges(sender, data, changes => apply(changes.FindAll(TryTakeOver)));
 
-    void ReceiveChangeBatch(PlayerRef sender, byte[] data, Action<List<BlockChange>> apply)
+    /// <summary>Hands a received batch over in slices, in as many frames as it needs.</summary>
+    void QueueChanges(PlayerRef sender, byte[] data, Action<List<BlockChange>> apply)
     {
         List<BlockChange>? changes = null;
-        var (next, origin) = (0, GetOrigin(sender));
+        var next = 0;
         QueueWorldChange(sender, data.Length, () =>
         {
             if (changes is null && !BlockChange.TryRead(data, out changes))
                 return true;
-            var accepted = new List<BlockChange>();
-            for (var end = Math.Min(next + ChangesPerSlice, changes.Count); next < end; next++)
-                if (AcceptChange(origin, changes[next], isSingle: false))
-                    accepted.Add(changes[next]);
-            if (accepted.Count > 0)
-                apply(accepted);
+            var slice = changes.Slice(next, Math.Min(ChangesPerSlice, changes.Count - next));
+            next += slice.Count;
+            apply(slice);
             return next == changes.Count;
         });
     }
 
-    /// <summary>Returns whether a received change is to be applied. The echo of our own change only confirms it, and one that makes no difference costs nothing.</summary>
-    bool AcceptChange(ChangeOrigin origin, BlockChange change, bool isSingle)
+    /// <summary>Returns false if the master has yet to judge a later change to the cell, which this peer has made.</summary>
+    bool TryTakeOver(BlockChange change)
     {
-        heldChanges.Remove(change.Position);
-        if (origin.Sender == LocalPlayer)
-        {
-            unconfirmedWrites.Confirm(change.Position);
-            return false;
-        }
-        if (isSingle && !AcceptItemUse(origin.Sender, change) || GetCurrentBlock(change.Position) == change || !HasRightToChange(origin, change, isSingle))
-            return false;
-        if (origin.IsGuest && PlayerEntity.IsSolid(change.Position))
+        if (PlayerEntity.IsSolid(change.Position))
             Game.LocalPlayer.Instance?.CushionFall(change.Position);
-        return TryRemember(change.Position);
-    }
-
-    /// <summary>Returns false if this peer has changed the cell later.</summary>
-    bool TryRemember(Vector3Int cell)
-    {
-        RememberChange(cell);
-        return !unconfirmedWrites.Contains(cell);
+        RememberChange(change.Position);
+        return !unconfirmedWrites.Contains(change.Position);
     }
 
     void QueueWorldChange(PlayerRef sender, Action action) => QueueWorldChange(sender, 0, () =>

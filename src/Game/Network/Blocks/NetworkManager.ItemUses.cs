@@ -40,16 +40,13 @@ public sealed partial class NetworkManager
             player.Actions.GiveBack(GameDataBase.GetDataById(usedId));
     }
 
-    /// <summary>Returns false if the change used an item on a cell that another player has changed first.</summary>
-    bool AcceptItemUse(PlayerRef sender, BlockChange change)
+    /// <summary>Whether the change used an item on a cell that another player has changed first.</summary>
+    bool IsRefusedUse(PlayerRef sender, BlockChange change)
     {
-        if (!isMaster || GetPeer(sender) is not { ItemUse: { } use } peer)
-            return true;
+        if (GetPeer(sender) is not { ItemUse: { } use } peer)
+            return false;
         if (use.TryRefuse(change))
             RPC_ReturnItem(Runner, sender, peer.UsedItems.Used, peer.UsedItems.Gained);
-        if (!use.TakeRefusal(change.Position))
-            return true;
-        Correct(change.Position);
-        return false;
+        return use.TakeRefusal(change.Position);
     }
 }

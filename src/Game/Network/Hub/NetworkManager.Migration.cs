@@ -4,7 +4,7 @@ namespace Tamberlyn.Game;
 
 /// <summary>
 /// A shared template world outlives its master. If the server was lost with it, each peer may have missed other changes. So the new master
-/// broadcasts its recently changed cells for each guest that asks, and the guest then broadcasts those that only it has changed.
+/// sends its recently changed cells to all when a guest asks, and the guest then sends back those that only it has changed.
 /// </summary>
 public sealed partial class NetworkManager
 {
@@ -29,7 +29,7 @@ public sealed partial class NetworkManager
             return;
         RunInWorldOrder(call, () =>
         {
-            BroadcastCurrentBlocks(hub.recentCells.ToSet());
+            SendCurrentBlocks(hub.recentCells.ToSet());
             RPC_CompleteResync(call.Runner, call.Sender);
             SendDayTime(call.Sender);
             RequestViewDistance(call.Sender);
@@ -41,7 +41,7 @@ public sealed partial class NetworkManager
         if (Instance is not { cellsToResend: { } cells } hub)
             return;
         hub.cellsToResend = null;
-        BroadcastCurrentBlocks(cells);
+        SendCurrentBlocks(cells);
         WorldGeneration.RequestSpawnedChunksFromMaster();
     });
 
@@ -56,12 +56,9 @@ public sealed partial class NetworkManager
                 ScheduleExplosion(BlockUtil.GetWorldPositionByIndex(index), payer: null);
     }
 
-    void IRunnerListener.OnHostMigrated(Runner runner)
-    {
-        // The old server will not echo them any more.
-        unconfirmedWrites.Clear();
-        Resynchronize();
-    }
+    static void SendCurrentBlocks(IEnumerable<Vector3Int> cells) => SendChanges(BULK_UPDATE_BLOCK_STREAM_KEY, [.. cells.Select(GetCurrentBlock).OfType<BlockChange>()]);
+
+    void IRunnerListener.OnHostMigrated(Runner runner) => Resynchronize();
 
     /// <summary>A dedicated server promotes a guest at once. A session that has to move to a new server first continues in OnHostMigrated.</summary>
     void DetectNewMaster(Runner runner)
@@ -81,6 +78,8 @@ public sealed partial class NetworkManager
 
     void Resynchronize()
     {
+        // The old master will not judge them any more.
+        unconfirmedWrites.Clear();
         if (Runner is { IsMaster: true })
         {
             cellsToResend = null;

@@ -10,6 +10,7 @@ public sealed partial class NetworkManager
     public const int PLAYER_SAVE_INVENTORY_STREAM_KEY = 3;
     public const int UPDATE_CLIENT_DATA_STREAM_KEY = 4;
     public const int RECIEVE_TICK_BLOCK_DATA_STREAM_KEY = 5;
+    public const int REQUEST_CHANGES_STREAM_KEY = 6;
     public const int SEND_BLOCKS_KEY = 8;
     public const int CORRECT_BLOCKS_STREAM_KEY = 9;
     public const int SEND_ROTATIONS_KEY = 10;
@@ -23,10 +24,10 @@ public sealed partial class NetworkManager
     /// <summary>The server disconnects a peer that sends another kind, or a kind that is too large or not its to send.</summary>
     internal static void DeclareStreams(Runner runner)
     {
-        runner.AllowReliableData(BULK_UPDATE_BLOCK_STREAM_KEY, To.AllInOrder, From.Anyone, MaxChangeBatchBytes);
-        runner.AllowReliableData(RECIEVE_TICK_BLOCK_DATA_STREAM_KEY, To.AllInOrder, From.Master, MaxChangeBatchBytes);
-        // Where the session outlives its master, guests add to what the next one knows.
-        runner.AllowReliableData(CORRECT_BLOCKS_STREAM_KEY, To.AllInOrder, runner.Session.EndsWithMaster ? From.Master : From.Anyone, MaxChangeBatchBytes);
+        runner.AllowReliableData(BULK_UPDATE_BLOCK_STREAM_KEY, To.Others, From.Master, MaxChangeBatchBytes);
+        runner.AllowReliableData(RECIEVE_TICK_BLOCK_DATA_STREAM_KEY, To.Others, From.Master, MaxChangeBatchBytes);
+        runner.AllowReliableData(REQUEST_CHANGES_STREAM_KEY, To.Master, From.Anyone, MaxChangeBatchBytes);
+        runner.AllowReliableData(CORRECT_BLOCKS_STREAM_KEY, To.Player, From.Master, MaxChangeBatchBytes);
         runner.AllowReliableData(VIRTUAL_CHUNK_REQUEST_STREAM_KEY, To.Master, From.Anyone, 256 * Kilobyte);
         runner.AllowReliableData(PLAYER_SAVE_INVENTORY_STREAM_KEY, To.Master, From.Anyone, 32 * Kilobyte);
         runner.AllowReliableData(UPDATE_CLIENT_DATA_STREAM_KEY, To.Player, From.Master, 64 * Kilobyte);
@@ -55,17 +56,14 @@ public sealed partial class NetworkManager
     {
         switch (key.D)
         {
-            case CORRECT_BLOCKS_STREAM_KEY when sender == runner.LocalPlayer:
-                QueueWorldChange(sender, () => ConfirmCorrections(data));
-                break;
-            case CORRECT_BLOCKS_STREAM_KEY:
-                ReceiveChangeBatch(sender, data, ApplyCorrections);
-                break;
-            case BULK_UPDATE_BLOCK_STREAM_KEY:
-                ReceiveChangeBatch(sender, data, WorldGeneration.BulkUpdateBlocks.ApplyResolved);
+            case BULK_UPDATE_BLOCK_STREAM_KEY or CORRECT_BLOCKS_STREAM_KEY:
+                ReceiveChanges(sender, data, WorldGeneration.BulkUpdateBlocks.ApplyResolved);
                 break;
             case RECIEVE_TICK_BLOCK_DATA_STREAM_KEY:
-                ReceiveChangeBatch(sender, data, WorldGeneration.Tick.ApplyResolved);
+                ReceiveChanges(sender, data, WorldGeneration.Tick.ApplyResolved);
+                break;
+            case REQUEST_CHANGES_STREAM_KEY when isMaster:
+                ReceiveChangeRequest(sender, data);
                 break;
             case VIRTUAL_CHUNK_REQUEST_STREAM_KEY:
                 ReceiveVirtualChunkRequest(sender, data);

@@ -68,8 +68,6 @@ sealed class PeerState
     /// <summary>Shared with the other players of the same address; null before the first change.</summary>
     public BuildPace? BuildPace;
 
-    public readonly RateLimit RefusedChanges = new(windowSeconds: 60);
-
     /// <summary>Chunk ids that wait for their turn to be generated.</summary>
     public readonly Queue<int> RequestedChunks = [];
 

@@ -1,0 +1,141 @@
+using System.Runtime.InteropServices;
+using Tamberlyn.Session;
+
+namespace Tamberlyn.Game;
+
+/// <summary>What guests may change. The master judges it; the others never see what it refuses, and the sender gets back what the cell really holds.</summary>
+public sealed partial class NetworkManager
+{
+    /// <summary>From a player to the blocks that they use by hand, seen from behind in creative play, and to the next block of a building's ghost.</summary>
+    const float MaxUseDistance = 40;
+
+    /// <summary>The same in survival, where the hand reaches 8 blocks. A rider has moved on by the time the message arrives.</summary>
+    const float MaxSurvivalUseDistance = 20;
+
+    /// <summary>From a player to the blocks that they change in batches, which may belong to a whole building. The builder may have moved on by the time they arrive.</summary>
+    const float MaxChangeDistance = MaxBuildingDistance + 8;
+
+    /// <summary>From a player to the blocks of a building that is being written: as far as the largest one reaches that begins before them.</summary>
+    const float MaxBuildingDistance = 56;
+
+    /// <summary>By address, as long as the session lasts.</summary>
+    readonly Dictionary<long, BuildPace> buildPaces = [];
+
+    /// <summary>Keeps this peer's own buildings within what the master accepts from a guest.</summary>
+    readonly Allowance ownPace = BuildPace.CreateOwn();
+
+    static bool ModeForbidsBuilding => WorldEntity.Instance is { modeData.noBuilding: true };
+
+    /// <summary>Whether the local player, who must be alive, is near enough to build in all the cells. The host builds anywhere.</summary>
+    public static bool CanBuildIn(IEnumerable<Vector3Int> cells) =>
+        Instance is not { isMaster: false } hub || FindActor(hub.LocalPlayer) is { } builder && cells.All(cell => builder.CanReach(cell, MaxBuildingDistance));
+
+    /// <summary>Whether a building may go on with these cells now. A guest who places one large building after another has to wait for the rest, alive and near it.</summary>
+    public static bool TryContinueBuilding(IEnumerable<Vector3Int> cells) => CanBuildIn(cells) && (Instance is not { isMaster: false } hub || hub.ownPace.TryTake(cells.Count()));
+
+    /// <summary>What the cell holds on this peer; null if it is neither generated nor recorded as changed.</summary>
+    internal static BlockChange? GetCurrentBlock(Vector3Int cell)
+    {
+        if (ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z) is { isFilledBlockData: true, isWasAnyBlockLoadedOnce: true })
+            return new BlockChange(cell, BlockProvider.GetRotation(cell.X, cell.Y, cell.Z, byte.MaxValue), BlockProvider.Get(cell));
+        return WorldEntity.Instance?.Edits.GetRecordedChange(cell);
+    }
+
+    /// <summary>Whether the player is alive and can operate the block.</summary>
+    internal static bool CanUse(PlayerRef player, Vector3Int cell) => FindActor(player) is { } actor && CanUse(actor, cell);
+
+    static bool CanUse(PlayerEntity player, Vector3Int cell) => player.CanReach(cell, player.IsCreativePlay ? MaxUseDistance : MaxSurvivalUseDistance);
+
+    /// <summary>What counts the player's changes. Null for the master and for administrators, whose changes aren't limited.</summary>
+    internal BuildPace? GetBuildPace(PlayerRef player)
+    {
+        if (GetConsoleRole(player) >= ConsoleRole.Admin)
+            return null;
+        var address = Runner!.GetAddressId(player);
+        return GetPeer(player).BuildPace ??= CollectionsMarshal.GetValueRefOrAddDefault(buildPaces, address, out _) ??= new BuildPace(address);
+    }
+
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Crowd, ReceiversOnly = true)]
+    private static partial void RPC_RequestUpdateBlock(Runner runner, [InRange(0, int.MaxValue)] int index, byte side, ushort blockId);
+
+    /// <summary>The master has judged the oldest message with changes of this guest.</summary>
+    [RemoteCall(To.Player, From = From.Master, Rate = Rate.Crowd, ReceiversOnly = true)]
+    private static partial void RPC_ConfirmChanges(Runner? runner, PlayerRef target);
+
+    static void OnRPC_RequestUpdateBlock(int index, byte side, ushort blockId, CallInfo call)
+    {
+        if (Instance is not { isMaster: true } hub)
+            return;
+        var origin = hub.GetOrigin(call.Sender);
+        hub.QueueWorldChange(call.Sender, () =>
+        {
+            var change = new BlockChange(BlockUtil.GetWorldPositionByIndex(index), side, blockId);
+            var refused = new List<Vector3Int>();
+            if (change.IsValid && hub.AcceptChange(origin, change, isSingle: true, refused))
+            {
+                RPC_ReceiveUpdateBlockOthers(call.Runner!, index, side, blockId);
+                new WorldGeneration.UpdateBlock(change.Position, side, blockId, isHighPrio: false, dropReplaced: true) { IsResolved = true }.Execute();
+            }
+            hub.Answer(call.Sender, refused);
+        });
+    }
+
+    static void OnRPC_ConfirmChanges(CallInfo call) => RunInWorldOrder(call, static () => Instance?.unconfirmedWrites.ConfirmOldest());
+
+    void ReceiveChangeRequest(PlayerRef sender, byte[] data)
+    {
+        var (origin, refused) = (GetOrigin(sender), new List<Vector3Int>());
+        QueueChanges(sender, data, changes =>
+        {
+            var accepted = changes.FindAll(change => AcceptChange(origin, change, isSingle: false, refused));
+            SendChanges(BULK_UPDATE_BLOCK_STREAM_KEY, accepted);
+            WorldGeneration.BulkUpdateBlocks.ApplyResolved(accepted);
+        });
+        QueueWorldChange(sender, () => Answer(sender, refused));
+    }
+
+    void Answer(PlayerRef guest, List<Vector3Int> refusedCells)
+    {
+        if (Runner?.IsActive(guest) != true)
+            return;
+        RPC_ConfirmChanges(Runner, guest);
+        foreach (var batch in refusedCells.Select(static cell => GetCurrentBlock(cell) ?? new(cell, 0, WorldEntity.Instance!.Edits.GetExpectedBlock(cell))).Chunk(MaxMasterBatch))
+            Runner.SendReliable(guest, GetStreamKey(CORRECT_BLOCKS_STREAM_KEY), BlockChange.Write(batch));
+    }
+
+    /// <summary>Null for a player who is dead, has no body yet or has been told to leave.</summary>
+    static PlayerEntity? FindActor(PlayerRef player) =>
+        PlayerEntity.GetPlayerByRef(player) is { isNetDied: false } actor && Instance?.GetPeer(player).IsKicked == false ? actor : null;
+
+    /// <summary>Call it on arrival: the master can change, and the player die or leave, while a message is queued.</summary>
+    ChangeOrigin GetOrigin(PlayerRef sender) => new(sender, FindActor(sender), GetBuildPace(sender));
+
+    /// <summary>Returns whether a guest's change is to be applied. One that makes no difference costs nothing.</summary>
+    bool AcceptChange(ChangeOrigin origin, BlockChange change, bool isSingle, List<Vector3Int> refusedCells)
+    {
+        var isRefused = isSingle && IsRefusedUse(origin.Sender, change);
+        if (!isRefused && GetCurrentBlock(change.Position) == change)
+            return false;
+        if (isRefused || !IsAllowed(origin, change, isSingle))
+        {
+            refusedCells.Add(change.Position);
+            return false;
+        }
+        return TryTakeOver(change);
+    }
+
+    /// <summary>Batches need the right to build; only a single change can be the use of a door or a switch.</summary>
+    bool IsAllowed(ChangeOrigin origin, BlockChange change, bool isSingle)
+    {
+        if (origin.Actor is not { } actor || !actor.CanReach(change.Position, isSingle ? MaxUseDistance : MaxChangeDistance)
+            || BuildRights.IsPlacedByHand(change.Block) && !CanUse(actor, change.Position))
+            return false;
+        if ((ModeForbidsBuilding || WorldEntity.IsInsideAdventureArea(change.Position)) && !(isSingle && BuildRights.IsAllowedWithoutBuilding(change)))
+            return false;
+        return origin.Pace is not { } pace || BuildRights.IsAllowedForGuests(change) && pace.TryChange(change);
+    }
+
+    /// <param name="Actor">Null if the sender could not have changed anything.</param>
+    /// <param name="Pace">Null if the sender's changes aren't limited.</param>
+    readonly record struct ChangeOrigin(PlayerRef Sender, PlayerEntity? Actor, BuildPace? Pace);
+}
