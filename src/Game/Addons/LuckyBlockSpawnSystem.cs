@@ -66,6 +66,9 @@ public sealed class LuckyBlockSpawnSystem
             // A chunk that does not exist yet reads as air; the block would end up buried.
             while (position.Y > MinHeight && !IsOnUnloadedGround(position) && !BlockUtil.IsNotAir(BlockProvider.Get(position with { Y = position.Y - 1 })))
                 position = position with { Y = position.Y - 1 };
+            // Somebody may have built there, which an unloaded chunk doesn't show.
+            if (WorldEntity.Instance!.Edits.GetRecordedChange(position) is not null)
+                continue;
             NetworkManager.SendUpdateBlockOthers(position, (byte)Random.Shared.Next(2), BlockDataBase.LuckyBlockId, dropReplaced: true);
             return position;
         }

@@ -381,7 +381,7 @@ public sealed class GuestAttackTests : GuestTest
     }
 
     [Fact]
-    public void The_rights_and_scripts_that_a_master_gave_end_with_it()
+    public void The_rights_scripts_and_rules_that_a_master_gave_end_with_it()
     {
         var server = JoinArguments[..2];
         var join = $"join-shared \"name={Guid.NewGuid():N} {FlatWorld}\"\nwait-for world = ready";
@@ -395,9 +395,13 @@ public sealed class GuestAttackTests : GuestTest
         guest.Drive($"wait-for scene {SceneUtil.LobbyScene}\n{join}");
         NetworkManager.LPC_MakeAdmin(guest.Read("nickname"), true);
         guest.Drive("wait-for admin = true");
+        CustomPropertiesNetwork.Instance!.WorldMode = 99;
+        ForgeStatic<NetworkManager>("RPC_RecieveWorldAdventureAreaResponse", Runner, PlayerEntity.GetPlayerByNick(heir.Read("nickname"))!.GetPlayer(), default(Vector3Int), new Vector3Int(1000, 1000, 1000));
+        RunFrames(20);
         LeaveWorld();
         heir.Drive($"wait-for master = true\nexpect script {cell.X} {cell.Y} {cell.Z} = none");
         guest.Drive("wait-for admin = false");
+        Drive($"{join}\nwait-for loaded = true\nset-block ~2 ~ ~ stone\nwait 1\nexpect block ~2 ~ ~ = stone");
     }
 
     /// <summary>A guest could place the source high above the land.</summary>

@@ -118,7 +118,7 @@ public sealed partial class NetworkManager
 
     static void ReceiveChatMessage(string message, ChatLineType type, CallInfo call)
     {
-        if (PlayerEntity.GetPlayerByRef(call.Sender) is not { } sender || IsSenderMuted(call) || PlayerSocialManager.Existing?.IsBlocked(sender) == true)
+        if (PlayerEntity.GetPlayerByRef(call.Sender) is not { Nickname.Length: > 0 } sender || IsSenderMuted(call) || PlayerSocialManager.Existing?.IsBlocked(sender) == true)
             return;
         var prefix = $"{sender.Nickname}:";
         if (!message.StartsWith(prefix, StringComparison.Ordinal))

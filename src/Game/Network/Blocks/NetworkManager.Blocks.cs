@@ -30,12 +30,15 @@ public sealed partial class NetworkManager
     /// </summary>
     internal const int MaxFloodedCells = 250_000;
 
+    /// <summary>Or nothing would ever flow again.</summary>
+    const int FloodedPerMinute = 1000;
+
     /// <summary>What any queued message counts towards <see cref="MaxQueuedChangeBytes"/>, in addition to its size.</summary>
     const int QueuedMessageCost = 256;
 
     readonly WorldChangeQueue worldChanges = new();
     readonly UnconfirmedWrites unconfirmedWrites = new();
-    int floodedCells;
+    readonly Allowance floods = new(MaxFloodedCells, FloodedPerMinute);
 
     /// <summary>Changes one block for all players.</summary>
     /// <param name="position">The cell.</param>
@@ -54,7 +57,7 @@ public sealed partial class NetworkManager
                 RPC_ReceiveUpdateBlockOthers(runner, index, change.State, blockId);
             else
             {
-                Instance!.unconfirmedWrites.Add([position]);
+                Instance!.unconfirmedWrites.Add(position);
                 RPC_RequestUpdateBlock(runner, index, change.State, blockId);
             }
         }
@@ -98,7 +101,7 @@ public sealed partial class NetworkManager
     }
 
     bool IsExcessFlood(BlockChange change) =>
-        BlockDataBase.Get(change.Block) is { type: BlockType.Liquid } && WorldEntity.Instance?.Edits.GetRecordedChange(change.Position) is null && ++floodedCells > MaxFloodedCells;
+        BlockDataBase.Get(change.Block) is { type: BlockType.Liquid } && WorldEntity.Instance?.Edits.GetRecordedChange(change.Position) is null && !floods.TryTake(1);
 
     static void Stream_RecieveTickBlockDataOthers(List<BlockChange> changes) => SendChanges(RECIEVE_TICK_BLOCK_DATA_STREAM_KEY, changes);
 
@@ -117,7 +120,8 @@ public sealed partial class NetworkManager
             if (hub.isMaster)
                 runner.BroadcastReliable(GetStreamKey(kind), BlockChange.Write(batch));
             else if (runner.SendReliable(runner.MasterPlayer, GetStreamKey(REQUEST_CHANGES_STREAM_KEY), BlockChange.Write(batch)))
-                hub.unconfirmedWrites.Add([.. batch.Select(static change => change.Position)]);
+                foreach (var change in batch)
+                    hub.unconfirmedWrites.Add(change.Position);
         }
     }
 

@@ -58,9 +58,9 @@ public sealed partial class NetworkManager
     [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Crowd, ReceiversOnly = true)]
     private static partial void RPC_RequestUpdateBlock(Runner runner, [InRange(0, int.MaxValue)] int index, byte side, ushort blockId);
 
-    /// <summary>The master has judged the oldest message with changes of this guest.</summary>
+    /// <summary>The master has judged this guest's oldest changes.</summary>
     [RemoteCall(To.Player, From = From.Master, Rate = Rate.Crowd, ReceiversOnly = true)]
-    private static partial void RPC_ConfirmChanges(Runner? runner, PlayerRef target);
+    private static partial void RPC_ConfirmChanges(Runner? runner, PlayerRef target, int count);
 
     static void OnRPC_RequestUpdateBlock(int index, byte side, ushort blockId, CallInfo call)
     {
@@ -70,37 +70,35 @@ public sealed partial class NetworkManager
         hub.QueueWorldChange(call.Sender, () =>
         {
             var change = new BlockChange(BlockUtil.GetWorldPositionByIndex(index), side, blockId);
-            var refused = new List<Vector3Int>();
-            if (change.IsValid && hub.AcceptChange(origin, change, isSingle: true, refused))
-            {
-                RPC_ReceiveUpdateBlockOthers(call.Runner!, index, side, blockId);
+            if (change.IsValid && hub.Judge(origin, [change], isSingle: true).Count > 0)
                 new WorldGeneration.UpdateBlock(change.Position, side, blockId, isHighPrio: false, dropReplaced: true) { IsResolved = true }.Execute();
-            }
-            hub.Answer(call.Sender, refused);
         });
     }
 
-    static void OnRPC_ConfirmChanges(CallInfo call) => RunInWorldOrder(call, static () => Instance?.unconfirmedWrites.ConfirmOldest());
+    static void OnRPC_ConfirmChanges(int count, CallInfo call) => RunInWorldOrder(call, () => Instance?.unconfirmedWrites.Confirm(count));
 
     void ReceiveChangeRequest(PlayerRef sender, byte[] data)
     {
-        var (origin, refused) = (GetOrigin(sender), new List<Vector3Int>());
-        QueueChanges(sender, data, changes =>
-        {
-            var accepted = changes.FindAll(change => AcceptChange(origin, change, isSingle: false, refused));
-            SendChanges(BULK_UPDATE_BLOCK_STREAM_KEY, accepted);
-            WorldGeneration.BulkUpdateBlocks.ApplyResolved(accepted);
-        });
-        QueueWorldChange(sender, () => Answer(sender, refused));
+        var origin = GetOrigin(sender);
+        QueueChanges(sender, data, changes => WorldGeneration.BulkUpdateBlocks.ApplyResolved(Judge(origin, changes, isSingle: false)));
     }
 
-    void Answer(PlayerRef guest, List<Vector3Int> refusedCells)
+    /// <summary>Sends accepted changes to the others and what refused cells hold to the sender. Apply the result afterwards: its effects must arrive later.</summary>
+    List<BlockChange> Judge(ChangeOrigin origin, List<BlockChange> changes, bool isSingle)
     {
-        if (Runner?.IsActive(guest) != true)
-            return;
-        RPC_ConfirmChanges(Runner, guest);
-        foreach (var batch in refusedCells.Select(static cell => GetCurrentBlock(cell) ?? new(cell, 0, WorldEntity.Instance!.Edits.GetExpectedBlock(cell))).Chunk(MaxMasterBatch))
-            Runner.SendReliable(guest, GetStreamKey(CORRECT_BLOCKS_STREAM_KEY), BlockChange.Write(batch));
+        var refused = new List<Vector3Int>();
+        var accepted = changes.FindAll(change => AcceptChange(origin, change, isSingle, refused));
+        if (!isSingle)
+            SendChanges(BULK_UPDATE_BLOCK_STREAM_KEY, accepted);
+        else if (accepted is [var change])
+            RPC_ReceiveUpdateBlockOthers(Runner!, BlockUtil.GetIndexByWorldPosition(change.Position), change.State, change.Block);
+        if (!Runner!.IsActive(origin.Sender))
+            return accepted;
+        RPC_ConfirmChanges(Runner, origin.Sender, changes.Count);
+        if (refused.Count > 0)
+            Runner.SendReliable(origin.Sender, GetStreamKey(CORRECT_BLOCKS_STREAM_KEY),
+                BlockChange.Write([.. refused.Select(static cell => GetCurrentBlock(cell) ?? new(cell, 0, WorldEntity.Instance!.Edits.GetExpectedBlock(cell)))]));
+        return accepted;
     }
 
     /// <summary>Null for a player who is dead, has no body yet or has been told to leave.</summary>

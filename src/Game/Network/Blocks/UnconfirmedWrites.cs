@@ -8,30 +8,27 @@ namespace Tamberlyn.Game;
 sealed class UnconfirmedWrites
 {
     readonly Dictionary<Vector3Int, int> counts = [];
-    readonly Queue<Vector3Int[]> messages = [];
+    readonly Queue<Vector3Int> cells = [];
 
     public bool Contains(Vector3Int cell) => counts.ContainsKey(cell);
 
-    /// <summary>Adds the cells of one message to the master.</summary>
-    public void Add(Vector3Int[] cells)
+    public void Add(Vector3Int cell)
     {
-        messages.Enqueue(cells);
-        foreach (var cell in cells)
-            CollectionsMarshal.GetValueRefOrAddDefault(counts, cell, out _)++;
+        cells.Enqueue(cell);
+        CollectionsMarshal.GetValueRefOrAddDefault(counts, cell, out _)++;
     }
 
-    public void ConfirmOldest()
+    /// <summary>The master judges changes in the order in which it receives them.</summary>
+    public void Confirm(int oldest)
     {
-        if (!messages.TryDequeue(out var cells))
-            return;
-        foreach (var cell in cells)
+        for (; oldest > 0 && cells.TryDequeue(out var cell); oldest--)
             if (counts.Remove(cell, out var count) && count > 1)
                 counts[cell] = count - 1;
     }
 
     public void Clear()
     {
-        messages.Clear();
+        cells.Clear();
         counts.Clear();
     }
 }

@@ -70,10 +70,23 @@ public sealed partial class NetworkManager
         foreach (var peer in peers.Values)
             (peer.IsAdmin, peer.IsMuted) = (false, false);
         MechanismsSystem.Instance?.ClearScripts();
+        ResetWorldRules();
         // The new master does not know who has which chest open, and would ignore further changes.
         ChestInteractEntity.TryClose();
         if (!runner.Session.AllowsHostMigration)
             Resynchronize();
+    }
+
+    /// <summary>Returns to the settings with which this peer has entered the world. Those of the old master could keep everybody out, or from building, for good.</summary>
+    void ResetWorldRules()
+    {
+        if (!SessionManager.IsGlobalOnlineWorld || WorldEntity.Instance is not { } world || WorldModeData.GetTemplate((WorldMode)SessionManager.WorldMode) is not { } rules)
+            return;
+        world.SetMode((WorldMode)SessionManager.WorldMode, rules);
+        (world.minAdventureArea, world.maxAdventureArea) = (default, default);
+        LightDayNight.Instance.OrNull()?.timeSpeed = 1;
+        if (isMaster)
+            CustomPropertiesNetwork.Instance?.Fill();
     }
 
     void Resynchronize()

@@ -55,6 +55,9 @@ sealed class PeerState
     /// <summary>The player has been told to leave, and its requests are no longer answered.</summary>
     public bool IsKicked;
 
+    /// <summary>The nickname that the player has got.</summary>
+    public string? Nickname;
+
     /// <summary>The player counts towards <see cref="WorldEntity.awaitPlayerSaveCount"/>.</summary>
     public bool IsSaveAwaited;
 

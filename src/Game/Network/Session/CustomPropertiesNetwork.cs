@@ -3,7 +3,7 @@ using Tamberlyn.Session;
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Replicates the world settings to all peers. The master fills it once from <see cref="SessionManager"/>, so that joining
+/// Replicates the world settings to all peers. Each master fills it once from <see cref="SessionManager"/>, so that joining
 /// players generate the same terrain.
 /// </summary>
 public sealed partial class CustomPropertiesNetwork : NetworkBehaviour
@@ -79,7 +79,7 @@ public sealed partial class CustomPropertiesNetwork : NetworkBehaviour
             Instance = null;
     }
 
-    void Fill()
+    internal void Fill()
     {
         WorldName = SessionManager.WorldName;
         PvP = SessionManager.PvP;

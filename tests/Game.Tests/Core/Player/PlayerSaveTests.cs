@@ -30,11 +30,16 @@ public class PlayerSaveTests : SurvivalTest
         lostItems.RememberDeath(new(5, 70, 6));
         lostItems.MarkPickedUp(quickbar.SlotArray[5]);
         record.lostItems = lostItems.Save();
-        record.potionEffects = [.. Enum.GetValues<ItemPotionData.PotionType>().Select(static type => new PotionSave { potionType = type, remainingTime = 5 })];
+        record.potionEffects = [.. ItemDataBase.dataBase.OfType<ItemPotionData>().Where(static potion => potion.effectTime > 0).DistinctBy(static potion => potion.potionType)
+            .Select(static potion => new PotionSave { potionType = potion.potionType, effect = potion.effectValue, remainingTime = 5, maximumTime = potion.effectTime })];
 
         var stored = record.ToStored("Ann");
         // The master keeps these itself.
         (record.nickname, record.playedSeconds, record.addressId, record.rotationZ) = ("Ann", 0, 0, 0);
         Assert.Equal(BinarySerializer.Serialize(record), BinarySerializer.Serialize(stored));
+
+        // A hostile host's record would kill its owner at every arrival.
+        record.potionEffects = [new() { potionType = ItemPotionData.PotionType.Health, effect = -1000, remainingTime = 1e9f, maximumTime = 1e9f }];
+        Assert.Empty(record.ToStored("Ann").potionEffects!);
     }
 }

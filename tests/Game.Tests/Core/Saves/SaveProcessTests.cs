@@ -167,8 +167,11 @@ public class SaveProcessTests : MultiplayerTest
         Assert.NotEqual(before, File.ReadAllBytes(record));
         Assert.Empty(Directory.GetFiles(Path.GetDirectoryName(record)!, "*.dat"));
 
+        // Nobody begins in the air, or in a lake of lava, where the master of the last visit may have sent the player.
+        game.Drive($"teleport 100 150 90\nleave\n{join}\nwait-for grounded = true\nexpect x > 110");
+
         // Whoever is robbed there and comes back finds the older records beside it.
-        for (var visit = 1; visit <= 4; visit++)
+        for (var visit = 1; visit <= 3; visit++)
             game.Drive($"leave\n{join}\ngive torch {visit}\nsave");
         Assert.Equal(before, File.ReadAllBytes(record + ".5"));
     }

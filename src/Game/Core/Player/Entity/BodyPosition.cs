@@ -1,8 +1,8 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Where a player's body can have got to. A player's own peer reports its position and could report any, so the others follow it no faster than
-/// anybody travels. It is elsewhere at once only where they themselves expect it.
+/// Where a player's body can have got to. A player's own peer reports its position and could report any, so the master follows it no faster than
+/// anybody travels. It is elsewhere at once only where the master itself expects it.
 /// </summary>
 sealed class BodyPosition
 {

@@ -8,7 +8,7 @@ public sealed partial class PlayerEntity
     /// <summary>The input authority at the time of the spawn; a client could give it up later.</summary>
     PlayerRef owner;
 
-    /// <summary>Unique in the session, because the master assigns it. Until its assignment arrives, this is the nickname that the player asked for.</summary>
+    /// <summary>Unique in the session, because the master assigns it. Empty on the others until its assignment arrives: a player could ask for anybody's.</summary>
     public string Nickname { get; private set; } = "";
 
     /// <summary>The player's persistent user id.</summary>
@@ -64,11 +64,13 @@ public sealed partial class PlayerEntity
                 NetworkManager.AddNetworkStageCallback(() => Runner?.Despawn(Object));
             return false;
         }
-        Nickname = NicknameRules.Clean(string.IsNullOrEmpty(AssignedNickname) ? NetworkNickname : AssignedNickname);
+        Nickname = NicknameRules.Clean(string.IsNullOrEmpty(AssignedNickname) && (HasInputAuthority || Runner!.IsMaster) ? NetworkNickname : AssignedNickname);
+        // Once for each player: nobody could ban or mute a player who keeps returning as a new object with another one.
+        var peer = NetworkManager.Instance?.GetPeer(owner) ?? new PeerState();
         if (Runner!.IsMaster)
-            AssignedNickname = Nickname = GetUnusedNickname(Nickname);
+            AssignedNickname = Nickname = peer.Nickname ??= GetUnusedNickname(Nickname);
         spawnedPlayers.Add(this);
-        body = NetworkManager.Instance?.GetPeer(owner).Body ?? body;
+        body = peer.Body;
         return true;
     }
 

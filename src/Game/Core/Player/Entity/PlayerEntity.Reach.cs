@@ -1,3 +1,5 @@
+using Tamberlyn.Session;
+
 namespace Tamberlyn.Game;
 
 /// <summary>Where the player can act.</summary>
@@ -6,25 +8,38 @@ public sealed partial class PlayerEntity
     /// <summary>In blocks. How far the body of a fast traveller may lag behind what is seen.</summary>
     const float MaxLag = 5;
 
+    /// <summary>In blocks. How far the body may be from <see cref="MasterPosition"/> while its updates are on the way, also in a vehicle over a slow connection.</summary>
+    const float MaxMasterLag = 32;
+
+    /// <summary>In blocks. How far the body moves before the master updates <see cref="MasterPosition"/>.</summary>
+    const float MasterStep = 4;
+
+    /// <summary>Where the master knows the body to be; default before its first frame there. Guests who followed the body themselves would disagree about it.</summary>
+    [Networked(MasterOnly = true)] private partial Vector3 MasterPosition { get; set; }
+
     /// <summary>Where the player's own peer says that the player is.</summary>
     Vector3 reportedPosition;
 
-    /// <summary>Kept per player and not per object, or a new object would be a way to anywhere.</summary>
-    BodyPosition body = new();
+    /// <summary>On the master. Kept per player and not per object, or a new object would be a way to anywhere.</summary>
+    BodyPosition body = null!;
 
     /// <summary>Where the player has last lain down.</summary>
     Vector3Int? bed;
 
     /// <summary>Null before the player's first frame. The master's word about its own player counts, because it decides everything else too.</summary>
-    internal Vector3? KnownPosition => IsMine || owner == Runner?.MasterPlayer ? Transform.Position : body.Value;
+    internal Vector3? KnownPosition => IsMine || owner == Runner?.MasterPlayer ? Transform.Position
+        : Runner is not { IsMaster: false } ? body.Value
+        : MasterPosition == default ? null
+        : Vector3.Distance(MasterPosition, reportedPosition) <= MaxMasterLag ? reportedPosition : MasterPosition;
 
     /// <summary>Whether the player can act at the position. The one answer for every call that concerns a position.</summary>
     public bool CanReach(Vector3 position, float distance) => KnownPosition is { } known && Vector3.Distance(known, position) <= distance;
 
-    /// <summary>The master moves the player. Called on every peer, so that the others expect it there.</summary>
+    /// <summary>The master moves the player. Called on every peer.</summary>
     internal void Teleport(Vector3 destination)
     {
-        body.Teleport(destination);
+        if (Runner is { IsMaster: true })
+            body.Teleport(destination);
         Local?.TeleportPlayerLPC(destination);
     }
 
@@ -41,16 +56,19 @@ public sealed partial class PlayerEntity
     /// <summary>Once per frame. The dead stay where they died, because that decides where they respawn.</summary>
     void FollowBody()
     {
-        // Only the master has the records of others, and tells the guests.
-        if (body.Value is null && !Runner!.IsMaster)
+        if (IsAsleep && KnownPosition is { } asleep)
+            bed = Vector3Int.CellOf(asleep);
+        if (Runner is not { IsMaster: true })
             return;
+        // This peer may have become the master just now.
         if (body.Value is null)
-            body.Teleport(WorldEntity.Instance!.playerSaveDictionary.GetValueOrDefault(Guid)?.GetPosition() ?? LocalPlayer.FindStart(owner).Position);
+            body.Teleport(MasterPosition != default ? MasterPosition
+                : WorldEntity.Instance!.playerSaveDictionary.GetValueOrDefault(Guid)?.GetPosition() ?? LocalPlayer.FindStart(owner).Position);
         // A modified client can hand its player over to the master. Then nothing is reported any more, and the body stays where it is seen.
         if (!isNetDied)
             body.Follow(HasStateAuthority ? Transform.Position : reportedPosition);
-        if (IsAsleep)
-            bed = Vector3Int.CellOf(body.Value!.Value);
+        if (Vector3.Distance(MasterPosition, body.Value!.Value) > MasterStep)
+            MasterPosition = body.Value.Value;
     }
 
     /// <summary>Where <see cref="LocalPlayer"/> respawns, as far as other peers know: not beside a bed from an earlier session.</summary>

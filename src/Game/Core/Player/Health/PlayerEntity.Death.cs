@@ -20,7 +20,7 @@ public sealed partial class PlayerEntity
 
     /// <summary>Also carries what else a late joiner sees of this player and has missed the calls for.</summary>
     [RemoteCall(To.Player, From = From.Master, Rate = Rate.Frequent)]
-    private partial void RPC_UpdatePlayerDeadStateResponse(PlayerRef target, Vector3 position, bool isDead, bool isVisible, bool hasGodMode, [InRange(0, int.MaxValue)] int experience, byte shapeId, bool hasShape);
+    private partial void RPC_UpdatePlayerDeadStateResponse(PlayerRef target, bool isDead, bool isVisible, bool hasGodMode, [InRange(0, int.MaxValue)] int experience, byte shapeId, bool hasShape);
 
     void OnRPC_DiePlayer()
     {
@@ -28,17 +28,11 @@ public sealed partial class PlayerEntity
         SafeEvent.Raise(Died);
     }
 
-    void OnRPC_UpdatePlayerDeadStateRequest(CallInfo call)
-    {
-        // The player may have spawned in this frame.
-        if (KnownPosition is null)
-            FollowBody();
-        RPC_UpdatePlayerDeadStateResponse(call.Sender, KnownPosition!.Value, isNetDied, stateData.visible, isGodMode, stateData.exp, shapeCreatureId, stateData.turnedIntoMob);
-    }
+    void OnRPC_UpdatePlayerDeadStateRequest(CallInfo call) =>
+        RPC_UpdatePlayerDeadStateResponse(call.Sender, isNetDied, stateData.visible, isGodMode, stateData.exp, shapeCreatureId, stateData.turnedIntoMob);
 
-    void OnRPC_UpdatePlayerDeadStateResponse(Vector3 position, bool isDead, bool isVisible, bool hasGodMode, int experience, byte shapeId, bool hasShape)
+    void OnRPC_UpdatePlayerDeadStateResponse(bool isDead, bool isVisible, bool hasGodMode, int experience, byte shapeId, bool hasShape)
     {
-        body.Teleport(position);
         (stateData.visible, isGodMode) = (isVisible, hasGodMode);
         stateData.exp = Math.Max(experience, 0);
         UpdateLevel();

@@ -32,10 +32,12 @@ public sealed partial class WorldEntity
         IsGameReady = true;
         Saver.SaveNewWorldSoon();
         SafeEvent.Raise(OnGameReadyEvent);
-        NetworkManager.RPC_SendJoinedRoomMessage(NetworkManager.Instance?.Runner, player.Entity.Nickname);
         var deadline = Time.RealTimeSeconds + StageTimeoutSeconds;
-        while (Time.RealTimeSeconds < deadline && player.Entity.Exists() && ChunkAt(player.Entity.Transform.Position) is not { isWasOnceCompleted: true })
+        while (Time.RealTimeSeconds < deadline && player.Entity.Exists() && (player.NeedTeleport || ChunkAt(player.Entity.Transform.Position) is not { isWasOnceCompleted: true }))
             yield return Wait.EndOfFrame;
+        // In a shared world, what the player stood on is gone, and a former master may have sent the player anywhere, such as into lava.
+        if (SessionManager.IsGlobalOnlineWorld && player.Entity.Exists() && !BodyPlacement.CanStandIn(player.Entity.StandingCell))
+            player.PerformTeleport(LocalPlayer.FindStart(player.Entity.GetPlayer()).Position);
         var (elapsed, quiet, isSurrounded) = (0f, 0, false);
         while (elapsed < MaxMeshingSeconds && quiet < QuietFrames || !isSurrounded && elapsed < MaxSurroundingsSeconds)
         {
@@ -53,6 +55,9 @@ public sealed partial class WorldEntity
             view.WaitToHide();
         }
         LocalPlayer.Instance?.FinishLoading();
+        // By now the others have got the nickname from the master.
+        if (player.Entity.Exists())
+            NetworkManager.RPC_SendJoinedRoomMessage(NetworkManager.Instance?.Runner, player.Entity.Nickname);
         if (TutorialManager.Instance.IsComplete())
             QuestSystem.Existing?.ShowCurrentTutorial();
         Log.Info("hide_loading_screen");
