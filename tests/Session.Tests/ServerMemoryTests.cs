@@ -1,6 +1,7 @@
 using System.Net;
 using System.Numerics;
 using LiteNetLib;
+using Tamberlyn.Session.Player;
 
 namespace Tamberlyn.Session.Tests;
 
@@ -44,6 +45,27 @@ public sealed class ServerMemoryTests : RelayTest
         }
         Assert.InRange(counts[0], 100, 200);
         Assert.Equal(counts[0], counts[1]);
+    }
+
+    [Fact]
+    public void The_next_master_has_room_for_objects_after_one_who_has_filled_the_session()
+    {
+        var server = StartServer(new ServerOptions());
+        var (filler, heir) = (Peers.Start(Peers.Host with { Server = server }), Peers.Start(Peers.Join with { Server = server }));
+        var first = filler.Spawn("Prefabs/Cart", default, Quaternion.Identity)!.Id;
+        for (var isFull = false; !isFull;)
+        {
+            var walkers = Enumerable.Range(0, 500).Select(_ => filler.Spawn("Prefabs/Walker", default, Quaternion.Identity,
+                beforeSpawned: static spawned => spawned.GetBehaviour<Walker>()!.Guid = new string('x', 1000))!).ToArray();
+            Peers.RunUntil(() => heir.Find(walkers[^1].Id) is not null || !walkers[^1].IsSpawned, seconds: 20);
+            isFull = !walkers[^1].IsSpawned;
+        }
+        Peers.Wait(filler.Shutdown());
+        Peers.RunUntil(() => heir.IsMaster);
+        var added = Enumerable.Range(0, 100).Select(_ => heir.Spawn("Prefabs/Cart", default, Quaternion.Identity)!).ToArray();
+        Peers.RunFrames(30);
+        Assert.All(added, static cart => Assert.True(cart.IsSpawned));
+        Assert.NotNull(heir.Find(first));
     }
 
     [Fact]

@@ -113,6 +113,14 @@ sealed partial class Room
         }
     }
 
+    /// <summary>The next master needs space for its own objects. So the newest of the last one go until half of it is free.</summary>
+    void FreeMasterObjects()
+    {
+        foreach (var target in objects.Values.Where(static target => target.Spawner is null).OrderByDescending(static target => target.Id).ToArray())
+            if (masterObjectMemory?.Used > MaxMasterObjectBytes / 2)
+                Despawn(target, except: null);
+    }
+
     void UpdateAvatar(ReplicatedObject target)
     {
         if (!target.IsAvatar)

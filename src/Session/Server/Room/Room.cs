@@ -118,7 +118,10 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
         if (Master == leaver && Info.EndsWithMaster)
             DisconnectGuests();
         else if (Master == leaver)
+        {
             Master = players.FirstOrDefault();
+            FreeMasterObjects();
+        }
         BroadcastPlayerLeft(leaver.PlayerId);
         if (IsEmpty)
             memory.Release(memory.Used);
