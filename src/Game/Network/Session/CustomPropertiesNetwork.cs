@@ -55,6 +55,16 @@ public sealed partial class CustomPropertiesNetwork : NetworkBehaviour
         Enum.IsDefined((WorldSize)WorldSize) && Enum.IsDefined((WorldType)WorldType) && Enum.IsDefined((WorldMode)WorldMode)
         && Enum.IsDefined((WorldDifficulty)WorldDifficulty) && WorldBiome >= 0 && GenerationVersion >= 0 && GenerationVersion <= GenerationSettings.LatestVersion && WorldDayTimeValue is >= 0 and <= 1;
 
+    /// <summary>
+    /// Whether this is the land of the shared template that the player has chosen. The next master would send newcomers the real one, and they would see another
+    /// land than those who were there.
+    /// </summary>
+    public bool IsChosenLand => !SessionManager.IsGlobalOnlineWorld
+        || (WorldSeed, WorldSize, WorldType, WorldBiome, BasedOnSnapshot, GenerationVersion)
+            == (SessionManager.WorldSeed, SessionManager.WorldSize, SessionManager.WorldType, SessionManager.WorldBiome, SessionManager.BasedOnSnapshot, SessionManager.GenerationVersion)
+        && (BlockRiversGeneration, EnableWater, EnableTrees, EnablePlants, EnableStructures, EnableCaves, EnableOres)
+            == (SessionManager.BlockRiversGeneration, SessionManager.EnableWater, SessionManager.EnableTrees, SessionManager.EnablePlants, SessionManager.EnableStructures, SessionManager.EnableCaves, SessionManager.EnableOres);
+
     public static void Register() => Template.Register(Path, static () =>
     {
         var root = new SceneObject(nameof(CustomPropertiesNetwork));

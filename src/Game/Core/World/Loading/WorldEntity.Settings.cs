@@ -36,7 +36,7 @@ public sealed partial class WorldEntity
             return false;
         }
         Log.D(isDebug, $"Found: {settings.WorldName}");
-        if (!settings.IsValid)
+        if (!settings.IsValid || !settings.IsChosenLand)
             throw new LoadingStoppedException("The host's world settings are invalid");
         ReadSettings(settings);
         return true;
