@@ -33,6 +33,8 @@ public abstract class AgentEntity : NetworkBehaviour
 
     protected abstract float Health { get; set; }
 
+    protected abstract float MaxHealth { get; }
+
     /// <summary>Experience for the player who kills it.</summary>
     protected abstract int KillExperience { get; }
 
@@ -142,7 +144,7 @@ public abstract class AgentEntity : NetworkBehaviour
     protected void ApplyHealth(float health)
     {
         if (IsLinked && float.IsFinite(health))
-            Health = health;
+            Health = Math.Min(health, MaxHealth);
     }
 
     PlayerEntity? FindAttacker(CallInfo call) => hitOwner ?? (PlayerEntity.GetPlayerByRef(call.Sender) is { } sender && sender.CanReach(Transform.Position, WitnessDistance)

@@ -165,7 +165,8 @@ public sealed partial class LightDayNight : Component
         if (realtimeCurrent > 1)
         {
             realtimeCurrent = 0;
-            daysPassed = (byte)Math.Min(255, daysPassed + 1);
+            if (NetworkManager.IsMasterClient || NetworkManager.Instance is null)
+                daysPassed = (byte)Math.Min(255, daysPassed + 1);
         }
         else if (realtimeCurrent < 0)
             realtimeCurrent = 1;

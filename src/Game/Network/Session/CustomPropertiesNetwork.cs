@@ -83,6 +83,17 @@ public sealed partial class CustomPropertiesNetwork : NetworkBehaviour
 
     protected override void Despawned() => IsSpawned = false;
 
+    /// <summary>Guests don't count the days themselves, or those who join late would expect others to respawn elsewhere.</summary>
+    protected override void NetworkTick()
+    {
+        if (LightDayNight.Instance.OrNull() is not { } clock)
+            return;
+        if (!HasStateAuthority)
+            clock.daysPassed = WorldDaysPassedValue;
+        else if (WorldDaysPassedValue != clock.daysPassed)
+            WorldDaysPassedValue = clock.daysPassed;
+    }
+
     protected override void OnDestroy()
     {
         if (ReferenceEquals(Instance, this))

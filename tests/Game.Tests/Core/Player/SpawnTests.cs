@@ -196,7 +196,7 @@ public class SpawnTests : SurvivalTest
         EnterSurvival();
         Drive("give glassBlue 9\nteleport ~3 ~ ~5\nconsole \"add_exp 150\"");
         Local.Equipment.Update(new SlotItem { baseData = CreateSlot("cuirassIron").baseData, count = 1, durability = 17, enchantment = 2 }, 2);
-        Local.AddEffect(PotionType.Defence, 100, 120, 4);
+        Local.AddEffect(PotionType.Defence, 100, 120, 15);
         Local.ForceRotate(70, -20);
         (State.health, State.hunger, State.thirst) = (7, 20, 60);
         var (containers, cell) = (DescribeContainers(), PlayerCell);
@@ -204,7 +204,7 @@ public class SpawnTests : SurvivalTest
 
         EnterSurvival();
         Assert.Equal((containers, cell), (DescribeContainers(), PlayerCell));
-        Assert.Equal((7, 150, 3, 9 + 2 + 4), (State.health, State.exp, Player.GetLevel(), State.armor));
+        Assert.Equal((7, 150, 3, 9 + 2 + 15), (State.health, State.exp, Player.GetLevel(), State.armor));
         // Game time passes while the workers load the world.
         Assert.InRange(State.hunger, 10, 20);
         Assert.InRange(State.thirst, 50, 60);

@@ -30,7 +30,7 @@ public sealed class GuestRecordTests : GuestTest
         {
             id = SessionManager.UserId, nickname = new string('x', 30_000),
             quickbar = [new() { thingId = 2, count = 7 }, new() { thingId = 60_000, count = 1 }], equipment = [], inventory = new InventorySave[EmptySlots],
-            potionEffects = [.. Enumerable.Repeat(new PotionSave { remainingTime = 1 }, 50)],
+            potionEffects = [.. Enumerable.Repeat(new PotionSave { potionType = ItemPotionData.PotionType.Speed, effect = 1, remainingTime = 1 }, 50)],
             building = new() { buildingId = "unknown" },
         });
         Runner.SendReliable(Runner.MasterPlayer, new ReliableKey(0, 0, 0, NetworkManager.PLAYER_SAVE_INVENTORY_STREAM_KEY), ForgedRecord.PackNulls(forged, EmptySlots));

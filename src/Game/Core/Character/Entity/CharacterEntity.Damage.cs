@@ -7,6 +7,8 @@ public sealed partial class CharacterEntity
 {
     protected override float Health { get => character.stats.health; set => character.stats.health = value; }
 
+    protected override float MaxHealth => character.data.health;
+
     protected override int KillExperience => character.data.exp;
 
     /// <summary>A hit without knock-back, whose effects only the master shows. Master only.</summary>

@@ -110,7 +110,7 @@ public sealed partial class CharacterEntity : AgentEntity
             || CharacterData.CreateCharacter(characterId, Vector3Int.CellOf(Agent.ClampToWorld(motion.Position)), motion.RotationY) is not { } mirror)
             return;
         var stats = mirror.stats;
-        (stats.health, stats.minAreaSize, stats.maxAreaSize, stats.destroyOnDeath) = (health, minArea, maxArea, destroyOnDeath);
+        (stats.health, stats.minAreaSize, stats.maxAreaSize, stats.destroyOnDeath) = (Math.Min(health, mirror.data.health), minArea, maxArea, destroyOnDeath);
         motion.ApplyTo(mirror);
         Link(mirror);
         characterSMR.NetworkInit(mirror.data);

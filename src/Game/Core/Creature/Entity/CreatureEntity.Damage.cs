@@ -7,6 +7,8 @@ public sealed partial class CreatureEntity
 {
     protected override float Health { get => creature.creatureStats.health; set => creature.creatureStats.health = value; }
 
+    protected override float MaxHealth => creature.MaxHealth;
+
     protected override int KillExperience => creature.CreatureData.exp;
 
     protected override bool CanBePushed => !creature.usedAsMount;

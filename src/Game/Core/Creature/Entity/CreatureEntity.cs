@@ -147,7 +147,7 @@ public sealed partial class CreatureEntity : AgentEntity
             || CreatureData.CreateCreature(creatureId, Vector3Int.CellOf(Agent.ClampToWorld(motion.Position)), motion.RotationY) is not { } mirror)
             return;
         var stats = mirror.creatureStats;
-        (stats.health, stats.isWasSpawnedNearPlayer, stats.destroyOnDeath) = (creatureHealth, isWasSpawnedNearPlayer, destroyOnDeath);
+        (stats.health, stats.isWasSpawnedNearPlayer, stats.destroyOnDeath) = (Math.Min(creatureHealth, mirror.MaxHealth), isWasSpawnedNearPlayer, destroyOnDeath);
         motion.ApplyTo(mirror);
         Link(mirror);
         CreatureSystem.ApplyClientStateToCreature(mirror, Creature.VisibleState.Idle);
