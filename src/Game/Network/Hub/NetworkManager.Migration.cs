@@ -85,8 +85,12 @@ public sealed partial class NetworkManager
         world.SetMode((WorldMode)SessionManager.WorldMode, rules);
         (world.minAdventureArea, world.maxAdventureArea) = (default, default);
         LightDayNight.Instance.OrNull()?.timeSpeed = 1;
-        if (isMaster)
-            CustomPropertiesNetwork.Instance?.Fill();
+        if (!isMaster)
+            return;
+        runner!.SetOpen(true);
+        CustomPropertiesNetwork.Instance?.Fill();
+        foreach (var player in PlayerEntity.All.ToArray())
+            player.ResetIdentity();
     }
 
     void Resynchronize()

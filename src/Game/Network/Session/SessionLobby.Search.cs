@@ -82,7 +82,14 @@ public static partial class SessionLobby
         return properties;
     }
 
-    public static Dictionary<string, object> GetGlobalWorldSessionProperties() => new() { [SessionManager.WorldNameKey] = SessionManager.WorldName };
+    /// <summary>Players find each other by them. Those whom one session of the world doesn't let in meet in another.</summary>
+    public static Dictionary<string, object> GetGlobalWorldSessionProperties()
+    {
+        var properties = new Dictionary<string, object> { [SessionManager.WorldNameKey] = SessionManager.WorldName };
+        if (failedEntries > 0)
+            properties[nameof(failedEntries)] = failedEntries;
+        return properties;
+    }
 
     sealed class SessionListListener(Runner runner, Action<IReadOnlyList<SessionInfo>> callback) : IRunnerListener
     {

@@ -18,6 +18,9 @@ public static partial class SessionLobby
     static string lastPassword = "";
     static string? lastServerId;
 
+    /// <summary>How often the player has joined a shared world in vain since the last success. A session outlives its master, who can leave it broken.</summary>
+    static int failedEntries;
+
     /// <summary>Hosts the world that <see cref="SessionManager"/> describes. An online session accepts players once its world is ready.</summary>
     /// <param name="bGlobalOnlineWorld">Enters the session that all players of the world's template share, or creates it.</param>
     public static void HostGame(bool bGlobalOnlineWorld = false)
@@ -107,6 +110,11 @@ public static partial class SessionLobby
         {
             Log.Exception(error);
             result = new StartResult(ShutdownReason.Error, error.Message);
+        }
+        if (result.IsOk && SessionManager.IsGlobalOnlineWorld)
+        {
+            failedEntries++;
+            WorldEntity.OnGameReadyEvent += static () => failedEntries = 0;
         }
         if (!result.IsOk)
         {

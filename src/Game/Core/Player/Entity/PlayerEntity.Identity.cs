@@ -74,5 +74,12 @@ public sealed partial class PlayerEntity
         return true;
     }
 
+    /// <summary>On a new master: the last one may have hidden players, or left them without a nickname.</summary>
+    internal void ResetIdentity()
+    {
+        NetworkPermaInvisible = false;
+        AssignedNickname = Nickname = NetworkManager.Instance!.GetPeer(owner).Nickname = GetUnusedNickname(NicknameRules.Clean(NetworkNickname));
+    }
+
     void OnAssignedNicknameChanged(string previous, string current) => Nickname = NicknameRules.Clean(current);
 }

@@ -71,8 +71,8 @@ public sealed partial class PlayerEntity
             MasterPosition = body.Value.Value;
     }
 
-    /// <summary>Where <see cref="LocalPlayer"/> respawns, as far as other peers know: not beside a bed from an earlier session.</summary>
+    /// <summary>Where <see cref="LocalPlayer"/> respawns.</summary>
     Vector3? FindRespawnPosition(Vector3 death) =>
-        bed is { } cell && PlayerActions.IsBed(BlockDataBase.Get(WorldEntity.Instance!.Edits.GetExpectedBlock(cell))) ? cell
+        (bed ?? WorldEntity.Instance!.playerSaveDictionary.GetValueOrDefault(Guid)?.home?.bed) is { } cell && PlayerActions.IsBed(BlockDataBase.Get(WorldEntity.Instance!.Edits.GetExpectedBlock(cell))) ? cell
             : LocalPlayer.FixedSpawnPosition ?? new RespawnPointFinder().Find(Floor(death), LightDayNight.Instance?.daysPassed ?? 0);
 }
