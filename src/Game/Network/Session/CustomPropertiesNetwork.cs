@@ -60,8 +60,8 @@ public sealed partial class CustomPropertiesNetwork : NetworkBehaviour
     /// land than those who were there.
     /// </summary>
     public bool IsChosenLand => !SessionManager.IsGlobalOnlineWorld
-        || (WorldSeed, WorldSize, WorldType, WorldBiome, BasedOnSnapshot, GenerationVersion)
-            == (SessionManager.WorldSeed, SessionManager.WorldSize, SessionManager.WorldType, SessionManager.WorldBiome, SessionManager.BasedOnSnapshot, SessionManager.GenerationVersion)
+        || (WorldSeed, WorldSize, WorldType, WorldBiome, BasedOnSnapshot, GenerationVersion, SpecificSpawnPosition)
+            == (SessionManager.WorldSeed, SessionManager.WorldSize, SessionManager.WorldType, SessionManager.WorldBiome, SessionManager.BasedOnSnapshot, SessionManager.GenerationVersion, SessionManager.FileSpecificPosition)
         && (BlockRiversGeneration, EnableWater, EnableTrees, EnablePlants, EnableStructures, EnableCaves, EnableOres)
             == (SessionManager.BlockRiversGeneration, SessionManager.EnableWater, SessionManager.EnableTrees, SessionManager.EnablePlants, SessionManager.EnableStructures, SessionManager.EnableCaves, SessionManager.EnableOres);
 

@@ -9,7 +9,7 @@ public sealed partial class PlayerEntity
     const float MaxLag = 5;
 
     /// <summary>In blocks. How far the body may be from <see cref="MasterPosition"/> while its updates are on the way, also in a vehicle over a slow connection.</summary>
-    const float MaxMasterLag = 32;
+    const float MaxMasterLag = 60;
 
     /// <summary>In blocks. How far the body moves before the master updates <see cref="MasterPosition"/>.</summary>
     const float MasterStep = 4;
