@@ -19,6 +19,9 @@ public sealed partial class NetworkManager
     /// <summary>How many the master simulates that the guests of one address have spawned. The eggs of others go on working.</summary>
     const int MaxAgentsPerAddress = 100;
 
+    /// <summary>Including those that rest because no player is near. Whoever joins asks for the data of all.</summary>
+    const int MaxRestingAgentsPerAddress = 500;
+
     /// <summary>Spawns a template that has a <typeparamref name="T"/>. Returns null if it has none, or outside a session.</summary>
     /// <param name="prefabPath">The template.</param>
     /// <param name="position">Its position.</param>
@@ -60,7 +63,10 @@ public sealed partial class NetworkManager
     internal static bool HasRoomForAgents(long source = 0)
     {
         var agents = CreatureSystem.AllActiveCreatures.Concat<Agent>(CharacterSystem.AllActiveCharacters);
-        return source == 0 ? agents.Count() < MaxAgentsForSpawn : agents.Count(agent => agent.source == source) < MaxAgentsPerAddress;
+        if (source == 0)
+            return agents.Count() < MaxAgentsForSpawn;
+        var all = CreatureEntity.All.Select(static entity => (Agent?)entity.creature).Concat(CharacterEntity.All.Select(static entity => entity.character));
+        return agents.Count(agent => agent.source == source) < MaxAgentsPerAddress && all.Count(agent => agent?.source == source) < MaxRestingAgentsPerAddress;
     }
 
     /// <summary>Limits count the guests of one address together. 0 for the master.</summary>

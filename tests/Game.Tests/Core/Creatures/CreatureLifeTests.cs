@@ -182,4 +182,21 @@ public class CreatureLifeTests : RealGameTest
         LeaveWorld();
         Assert.Equal(3, WorldState.ReadFrom(WorldSaveUtil.LoadDatFile("Home")).Creatures.Sum(static pair => pair.Value.Count));
     }
+
+    /// <summary>Each keeps a networked object, and whoever joins asks for the data of all.</summary>
+    [Fact]
+    public void Guests_of_one_address_cannot_leave_a_crowd_behind()
+    {
+        const long Address = 7;
+        SettingsManager.ViewDistance = 4;
+        EnterWorld("seed=3 size=small biome=MixedForest");
+        Drive("teleport 30 ~ 30\nwait 3");
+        for (var i = 0; i < 500; i++)
+            NetworkManager.LPC_SpawnEntity(PlayerCell, CreatureDataBase.Find("cow")!.id, isCharacter: false, tempEntity: true, Address);
+        RunUntil(static () => CreatureEntity.All.Count(static entity => entity.creature?.source == Address) == 500);
+        Drive("teleport 230 ~ 230");
+        RunUntil(static () => CreatureSystem.AllActiveCreatures.All(static creature => creature.source != Address));
+        Assert.False(NetworkManager.HasRoomForAgents(Address));
+        Assert.True(NetworkManager.HasRoomForAgents(Address + 1));
+    }
 }
