@@ -91,6 +91,8 @@ public sealed partial class NetworkManager
         CustomPropertiesNetwork.Instance?.Fill();
         foreach (var player in PlayerEntity.All.ToArray())
             player.ResetIdentity();
+        // Each has chosen a mode of its own.
+        PlayerEntity.DoForOthers(SendWorldData);
     }
 
     void Resynchronize()

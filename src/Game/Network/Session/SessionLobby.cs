@@ -18,8 +18,11 @@ public static partial class SessionLobby
     static string lastPassword = "";
     static string? lastServerId;
 
-    /// <summary>How often the player has joined a shared world in vain since the last success. A session outlives its master, who can leave it broken.</summary>
+    /// <summary>How many sessions of shared worlds were broken since the last success. A session outlives its master, who can leave it so.</summary>
     static int failedEntries;
+
+    /// <summary>The session has no usable settings. Lets the next attempt find another one.</summary>
+    internal static void AvoidSession() => failedEntries++;
 
     /// <summary>Hosts the world that <see cref="SessionManager"/> describes. An online session accepts players once its world is ready.</summary>
     /// <param name="bGlobalOnlineWorld">Enters the session that all players of the world's template share, or creates it.</param>
@@ -112,10 +115,7 @@ public static partial class SessionLobby
             result = new StartResult(ShutdownReason.Error, error.Message);
         }
         if (result.IsOk && SessionManager.IsGlobalOnlineWorld)
-        {
-            failedEntries++;
             WorldEntity.OnGameReadyEvent += static () => failedEntries = 0;
-        }
         if (!result.IsOk)
         {
             EngineObject.Destroy(runner.OrNull()?.SceneObject);

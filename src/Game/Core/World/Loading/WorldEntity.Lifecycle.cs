@@ -74,6 +74,7 @@ public sealed partial class WorldEntity
             return;
         settingsDeadline = double.PositiveInfinity;
         Log.Warning("The world's settings did not arrive");
+        SessionLobby.AvoidSession();
         NetworkCheckServer.IsWasDisconnected = true;
         GameManager.ErrorQuitToLobby().Forget();
     }
