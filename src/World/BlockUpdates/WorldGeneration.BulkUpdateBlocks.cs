@@ -45,6 +45,8 @@ public static partial class WorldGeneration
         /// <summary>Applies another peer's batch, whose states are final.</summary>
         internal static void ApplyResolved(List<BlockChange> changes)
         {
+            if (changes.Count == 0)
+                return;
             var cells = new List<ChangedCell>(changes.Count);
             foreach (var change in changes)
                 if (TryWriteBlock(change, out var cell))

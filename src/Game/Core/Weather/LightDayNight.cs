@@ -165,7 +165,7 @@ public sealed partial class LightDayNight : Component
         if (realtimeCurrent > 1)
         {
             realtimeCurrent = 0;
-            if (NetworkManager.IsMasterClient || NetworkManager.Instance is null)
+            if (!NetworkManager.IsClient)
                 daysPassed = (byte)Math.Min(255, daysPassed + 1);
         }
         else if (realtimeCurrent < 0)

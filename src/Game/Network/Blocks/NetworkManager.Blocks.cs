@@ -106,7 +106,7 @@ public sealed partial class NetworkManager
     static void Stream_RecieveTickBlockDataOthers(List<BlockChange> changes) => SendChanges(RECIEVE_TICK_BLOCK_DATA_STREAM_KEY, changes);
 
     /// <param name="kind">The stream by which the others get them from the master.</param>
-    /// <param name="changes">The changes, already applied here.</param>
+    /// <param name="changes">The changes, which the caller applies on this peer.</param>
     static void SendChanges(int kind, List<BlockChange> changes)
     {
         if (Instance is not { Runner: { IsOnline: true } runner } hub)

@@ -55,7 +55,7 @@ sealed class PeerState
     /// <summary>The player has been told to leave, and its requests are no longer answered.</summary>
     public bool IsKicked;
 
-    /// <summary>The nickname that the player has got.</summary>
+    /// <summary>The nickname that the master has assigned to the player.</summary>
     public string? Nickname;
 
     /// <summary>The player counts towards <see cref="WorldEntity.awaitPlayerSaveCount"/>.</summary>

@@ -21,7 +21,7 @@ public sealed partial class PlayerEntity
     Vector3 reportedPosition;
 
     /// <summary>On the master. Kept per player and not per object, or a new object would be a way to anywhere.</summary>
-    BodyPosition body = null!;
+    BodyPosition body = new();
 
     /// <summary>Where the player has last lain down.</summary>
     Vector3Int? bed;
