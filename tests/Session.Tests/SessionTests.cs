@@ -106,6 +106,31 @@ public sealed class SessionTests : IDisposable
         Assert.False(second.IsMaster);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_matched_session_whose_first_master_has_left_takes_only_those_back_who_were_there(bool movesToNewHost)
+    {
+        var options = peers.Host with
+        {
+            Mode = StartMode.JoinOrCreate, SessionName = null, Properties = new Dictionary<string, object> { ["WorldNameKey"] = "Castle" }, AllowsHostMigration = true,
+        };
+        using var serverLifetime = new CancellationTokenSource();
+        if (!movesToNewHost)
+        {
+            _ = Task.Factory.StartNew(() => SessionServer.Run(new ServerOptions { Port = peers.FirstPort }, serverLifetime.Token), TaskCreationOptions.LongRunning);
+            options = options with { Server = $"127.0.0.1:{peers.FirstPort}" };
+        }
+        var first = peers.Start(options);
+        var heir = peers.Start(options with { SearchSeconds = 20 });
+        Peers.Wait(first.Shutdown());
+        Peers.RunUntil(() => heir is { IsMaster: true, Session.PlayerCount: 1 });
+
+        Assert.True(peers.Start(options with { SearchSeconds = 1 }).IsMaster);
+        Assert.Equal(heir.LocalPlayer, peers.Start(options with { SessionName = heir.Session.Name, SearchSeconds = 20 }).MasterPlayer);
+        serverLifetime.Cancel();
+    }
+
     [Fact]
     public void A_kicked_player_gets_the_reason_and_the_others_stay()
     {

@@ -28,11 +28,15 @@ public sealed record SessionInfo
     /// <summary>The key of the server that listed the session. Not sent.</summary>
     public string ServerId { get; init; } = "";
 
-    /// <summary>Created by <see cref="StartMode.JoinOrCreate"/>: it is matched by its properties and has a generated name.</summary>
+    /// <summary>
+    /// Created by <see cref="StartMode.JoinOrCreate"/>, under a generated name, and still with its first master. Nobody new comes into what a master
+    /// has left behind.
+    /// </summary>
     internal bool IsMatchmade { get; init; }
 
-    internal bool HasProperties(IReadOnlyDictionary<string, object> required) =>
-        required.All(pair => Properties.TryGetValue(pair.Key, out var value) && value.Equals(pair.Value));
+    /// <summary>Whether <see cref="StartMode.JoinOrCreate"/> finds the session.</summary>
+    internal bool Matches(string name, IReadOnlyDictionary<string, object> required) =>
+        (IsMatchmade || name == Name) && required.All(pair => Properties.TryGetValue(pair.Key, out var value) && value.Equals(pair.Value));
 
     /// <summary>Returns an error message if the name or the properties exceed the protocol's limits, otherwise null.</summary>
     internal string? Validate()

@@ -12,7 +12,10 @@ public enum StartMode
     /// <summary>Joins the session with the given name.</summary>
     Join,
 
-    /// <summary>Joins any session with the given properties, or creates one if there is none. The session name is not used.</summary>
+    /// <summary>
+    /// Joins any session with the given properties, or creates one if there is none. One whose first master has left is only joined by its name,
+    /// which those who were there know.
+    /// </summary>
     JoinOrCreate,
 }
 

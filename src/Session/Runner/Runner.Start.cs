@@ -111,7 +111,7 @@ public sealed partial class Runner
         return await Connect(found?.Address ?? StartEmbeddedServer(), WriteJoinRequest, VerifyId(found?.Id ?? identity.Id));
 
         bool MatchesName(SessionInfo session) => session.Name == options.SessionName;
-        bool MatchesProperties(SessionInfo session) => session.IsMatchmade && session.HasProperties(options.Properties);
+        bool MatchesProperties(SessionInfo session) => session.Matches(options.SessionName ?? "", options.Properties);
     }
 
     /// <summary>Whoever was found on the network may have another behind its address by now.</summary>

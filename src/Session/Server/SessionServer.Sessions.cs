@@ -118,7 +118,7 @@ public sealed partial class SessionServer
         {
             if (clients[i] is not { PendingRoom: { } pendingRoom, JoinRequest: { } request } client || pendingRoom != room)
                 continue;
-            if (pendingRoom.IsEmpty || request.Kind is MessageKind.Rejoin)
+            if (pendingRoom.IsEmpty || request.Kind is MessageKind.Rejoin || !pendingRoom.Matches(request, client))
             {
                 client.PendingRoom = null;
                 ProcessJoinRequest(client, request);

@@ -76,11 +76,13 @@ public class GuestCreatureTests : GuestTest
         var nickname = owner.Read("nickname");
         owner.Drive($"leave\nwait-for scene {SceneUtil.LobbyScene}");
         heir.Drive($"{join}\nwait-for creatures = 1");
+        // Only those who were there find the session again.
+        NetworkSettings.Instance.server = server[1];
+        StartInLobby();
+        Drive($"{join}\nleave\nwait-for scene {SceneUtil.LobbyScene}");
         first.Kill();
         heir.Drive("wait-for master = true");
 
-        NetworkSettings.Instance.server = server[1];
-        StartInLobby();
         PlayerSaveUtil.SetPlayerNick(nickname);
         Drive($"{join}\nexpect nickname = \"{nickname}\"\nwait-for creatures = 1");
         RunUntil(() => Find("horse").creatureStats.isTamed);

@@ -77,9 +77,11 @@ public class SharedWorldTests : MultiplayerTest
         // For whoever joins while water spreads, its thin edge may flow another way.
         WaitForSameHash(heir, guest);
 
-        late.Drive($"{join}\nexpect master = false");
-        late.AnchorAt(home);
-        WaitForSameHash(heir, guest, late);
+        // Who was here finds the others again. Nobody new comes into what a master has left behind.
+        guest.Drive($"leave\n{join}\nexpect master = false");
+        guest.AnchorAt(home);
+        WaitForSameHash(heir, guest);
+        late.Drive($"{join}\nexpect master = true");
     }
 
     [Fact]

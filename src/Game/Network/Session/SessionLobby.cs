@@ -22,7 +22,10 @@ public static partial class SessionLobby
     static int failedEntries;
 
     /// <summary>The session has no usable settings. Lets the next attempt find another one.</summary>
-    internal static void AvoidSession() => failedEntries++;
+    internal static void AvoidSession() => (failedEntries, lastSharedSession) = (failedEntries + 1, null);
+
+    /// <summary>The last session of a shared world, so that its players can return after its first master has left.</summary>
+    static string? lastSharedSession;
 
     /// <summary>Hosts the world that <see cref="SessionManager"/> describes. An online session accepts players once its world is ready.</summary>
     /// <param name="bGlobalOnlineWorld">Enters the session that all players of the world's template share, or creates it.</param>
@@ -37,7 +40,7 @@ public static partial class SessionLobby
         Start(options => options with
         {
             Mode = isShared ? StartMode.JoinOrCreate : SessionManager.WorldOnline ? StartMode.Host : StartMode.Single,
-            SessionName = isShared ? null : SessionManager.WorldName,
+            SessionName = isShared ? lastSharedSession : SessionManager.WorldName,
             // The official server joins its own session.
             MaxPlayers = SessionManager.PlayerCount + (ServerScene.IsServerUsed ? 1 : 0),
             Properties = isShared ? GetGlobalWorldSessionProperties() : GetSessionProperties(),
@@ -115,7 +118,7 @@ public static partial class SessionLobby
             result = new StartResult(ShutdownReason.Error, error.Message);
         }
         if (result.IsOk && SessionManager.IsGlobalOnlineWorld)
-            WorldEntity.OnGameReadyEvent += static () => failedEntries = 0;
+            WorldEntity.OnGameReadyEvent += () => (failedEntries, lastSharedSession) = (0, runner.Session.Name);
         if (!result.IsOk)
         {
             EngineObject.Destroy(runner.OrNull()?.SceneObject);

@@ -15,7 +15,7 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
     /// <summary>The session list entry, with the current player count.</summary>
     public SessionInfo Info { get; private set; } = createRequest.Kind is MessageKind.JoinOrCreate
         ? createRequest.Session with { Name = Guid.NewGuid().ToString("N"), IsMatchmade = true }
-        : createRequest.Session;
+        : createRequest.Session with { IsMatchmade = false };
 
     public IPAddress CreatorAddress => creatorAddress;
 
@@ -51,7 +51,7 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
 
     /// <summary>JoinOrCreate requests match by properties, all others by name.</summary>
     public bool Matches(JoinRequest request, ClientConnection client) => request.Kind is MessageKind.JoinOrCreate
-        ? Info.IsMatchmade && request.CallFingerprint == CallFingerprint && HasSpaceFor(client.UserId) && !IsAddressFull(client) && Info.HasProperties(request.Session.Properties)
+        ? Info.Matches(request.Session.Name, request.Session.Properties) && request.CallFingerprint == CallFingerprint && HasSpaceFor(client.UserId) && !IsAddressFull(client)
         : request.Session.Name == Info.Name;
 
     public void UpdateInfo(SessionInfo changed)
@@ -120,6 +120,7 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
         else if (Master == leaver)
         {
             Master = players.FirstOrDefault();
+            Info = Info with { IsMatchmade = false };
             FreeMasterObjects();
         }
         BroadcastPlayerLeft(leaver.PlayerId);
