@@ -32,6 +32,10 @@ sealed class BuildPace(long address = 0)
     readonly Allowance records = new(4096, 32);
 
     readonly Allowance changes = new(PlayerBurst * PlayersPerAddress, ChangedPerMinute * PlayersPerAddress);
+
+    /// <summary>A quarter of what a world can remember (<see cref="BuildRights"/>), so that no patient vandal takes the right to build from all others.</summary>
+    readonly Allowance share = new(1_000_000, 60);
+
     readonly Allowance demolition = new(DemolishedPerMinute, DemolishedPerMinute);
 
     public long Address => address;
@@ -49,7 +53,7 @@ sealed class BuildPace(long address = 0)
     public bool TryDestroy(Vector3Int cell) => demolition.TryTake(GetDemolitionCost(cell)) && TryAdd(1);
 
     /// <summary>Counts blocks that will replace only air and plants.</summary>
-    public bool TryAdd(int blocks) => changes.TryTake(blocks);
+    public bool TryAdd(int blocks) => changes.TryTake(blocks) && share.TryTake(blocks);
 
     static int GetDemolitionCost(Vector3Int cell) =>
         WorldEntity.Instance?.Edits.GetRecordedChange(cell) is { } built && !BlockUtil.IsAir(built.Block) && BlockDataBase.Get(built.Block) is { type: BlockType.Solid } ? 1 : 0;
