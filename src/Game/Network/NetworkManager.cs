@@ -137,7 +137,10 @@ public sealed partial class NetworkManager : NetworkBehaviour, IRunnerListener
     void IRunnerListener.OnPlayerLeft(Runner runner, PlayerRef player)
     {
         if (peers.Remove(player, out var peer))
+        {
             StopAwaitingSave(peer);
+            RememberLeaver(runner, player, peer);
+        }
         // Queued, so that the player's last close is still stored.
         QueueWorldChange(LocalPlayer, () => ChestInteractEntity.Release(player));
         DetectNewMaster(runner);

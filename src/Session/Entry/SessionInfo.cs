@@ -36,7 +36,7 @@ public sealed record SessionInfo
 
     /// <summary>Whether <see cref="StartMode.JoinOrCreate"/> finds the session.</summary>
     internal bool Matches(string name, IReadOnlyDictionary<string, object> required) =>
-        (IsMatchmade || name == Name) && required.All(pair => Properties.TryGetValue(pair.Key, out var value) && value.Equals(pair.Value));
+        (IsMatchmade || name.Length > 0 && name == Name) && required.All(pair => Properties.TryGetValue(pair.Key, out var value) && value.Equals(pair.Value));
 
     /// <summary>Returns an error message if the name or the properties exceed the protocol's limits, otherwise null.</summary>
     internal string? Validate()

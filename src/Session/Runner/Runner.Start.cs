@@ -101,7 +101,10 @@ public sealed partial class Runner
         var searchSeconds = options.SearchSeconds ?? (options.Mode is StartMode.Host ? HostSearchSeconds : JoinSearchSeconds);
         // Anybody on the local network can list any name. Only the player's own other game keeps a host from using one.
         var serverId = options.Mode is StartMode.Host ? identity.Id : options.ServerId;
-        var found = await FindLanServer(options.Mode is StartMode.JoinOrCreate ? MatchesProperties : MatchesName, searchSeconds, serverId is null ? null : [serverId]);
+        // A player who returns looks for the old session first: there may be a newer one, too.
+        var found = options is { Mode: StartMode.JoinOrCreate, SessionName.Length: > 0 } ? await FindLanServer(MatchesName, HostSearchSeconds) : null;
+        if (found is null && !hasEnded)
+            found = await FindLanServer(options.Mode is StartMode.JoinOrCreate ? MatchesProperties : MatchesName, searchSeconds, serverId is null ? null : [serverId]);
         if (hasEnded)
             return Interrupted;
         if (options.Mode is StartMode.Host && found is not null)
@@ -111,7 +114,7 @@ public sealed partial class Runner
         return await Connect(found?.Address ?? StartEmbeddedServer(), WriteJoinRequest, VerifyId(found?.Id ?? identity.Id));
 
         bool MatchesName(SessionInfo session) => session.Name == options.SessionName;
-        bool MatchesProperties(SessionInfo session) => session.Matches(options.SessionName ?? "", options.Properties);
+        bool MatchesProperties(SessionInfo session) => session.Matches("", options.Properties);
     }
 
     /// <summary>Whoever was found on the network may have another behind its address by now.</summary>

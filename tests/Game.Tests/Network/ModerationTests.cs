@@ -3,6 +3,23 @@ namespace Tamberlyn.Game.Tests.Network;
 public class ModerationTests : GuestTest
 {
     [Fact]
+    public void Whoever_has_destroyed_something_and_left_is_banned_by_the_name_that_the_host_has_read()
+    {
+        const string CyrillicO = "\u043E", Blank = "\u2800";
+        var host = Host(FlatWorld);
+        PlayerSaveUtil.SetPlayerNick(Blank);
+        Join();
+        RunUntil(static () => Player.Nickname == "Player");
+        LeaveWorld();
+        PlayerSaveUtil.SetPlayerNick($"T{CyrillicO}m");
+        Join();
+        RunUntil(static () => Player.Nickname.Length == 3);
+        LeaveWorld();
+        host.Drive("wait-for players = 1\nconsole \"ban Tom\"");
+        Assert.Contains("banned", host.Read("chat-log"));
+    }
+
+    [Fact]
     public void The_master_grants_a_request_only_to_an_entitled_player_or_for_a_stored_script()
     {
         var host = Host(FlatWorld + " mode=Building");

@@ -40,7 +40,14 @@ public static partial class ConsoleManager
 
     static void Ban(string[] words)
     {
-        if (PlayerEntity.GetPlayerByNick(words[1]) is { IsMine: false } player)
-            NetworkManager.BanPlayer(player.Nickname, player.Guid);
+        if (PlayerEntity.GetPlayerByNick(words[1]) is { } player)
+        {
+            if (!player.IsMine)
+                NetworkManager.BanPlayer(player.Nickname, player.Guid);
+        }
+        else if (NetworkManager.FindLeaver(words[1]) is { } userId)
+            NetworkManager.BanPlayer(words[1], userId);
+        else
+            PrintNotInGame(words[1]);
     }
 }

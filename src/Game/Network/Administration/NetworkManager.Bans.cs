@@ -16,6 +16,9 @@ public sealed partial class NetworkManager
     /// <summary>Where banned players came from, by the same keys. Not saved, because most addresses change hands.</summary>
     static readonly Dictionary<string, long> bannedAddresses = [];
 
+    /// <summary>The user id and the address of everybody who has left, by the nickname's skeleton. Whoever comes, destroys and leaves at once is banned by it.</summary>
+    static readonly Dictionary<string, (string UserId, long Address)> leavers = [];
+
     /// <summary>Whether other players lose their world when the local player leaves.</summary>
     public static bool EndsForOthers => IsMasterClient && !SessionManager.IsSharedTemplate && PlayerEntity.All.Any(static player => !player.IsMine);
 
@@ -47,12 +50,16 @@ public sealed partial class NetworkManager
         for (var number = 2; !_banList.TryAdd(key, sysinfo); number++)
             key = $"{nick}#{number}";
         ShowChatLine($"{key} {sysinfo} banned");
-        if (FindPlayerByUserId(sysinfo) is not { IsNone: false } player)
+        var player = FindPlayerByUserId(sysinfo);
+        bannedAddresses[key] = player.IsNone ? leavers.Values.FirstOrDefault(leaver => leaver.UserId == sysinfo).Address : CurrentRunner!.GetAddressId(player);
+        if (player.IsNone)
             return;
-        bannedAddresses[key] = CurrentRunner!.GetAddressId(player);
         RPC_KickClient(CurrentRunner, player);
         KickPlayer(player);
     }
+
+    /// <summary>The user id of a player who has left, or null.</summary>
+    internal static string? FindLeaver(string nick) => leavers.GetValueOrDefault(NicknameRules.GetSkeleton(nick)).UserId;
 
     public static void UnbanPlayer(string nick)
     {
@@ -78,6 +85,7 @@ public sealed partial class NetworkManager
     {
         _banList.Clear();
         bannedAddresses.Clear();
+        leavers.Clear();
     };
 
     /// <summary>A banned player gets a new identity by deleting a file. Players with a record in this world may join, and so may newcomers who share the address with a regular player.</summary>
@@ -101,6 +109,12 @@ public sealed partial class NetworkManager
     {
         DisconnectReasonManager.Set(DisconnectReasonManager.ReasonCode.Kicked);
         SaveAndLeave();
+    }
+
+    static void RememberLeaver(Runner runner, PlayerRef player, PeerState peer)
+    {
+        if (peer.Nickname is { } nickname && runner.GetUserId(player) is { } userId)
+            leavers[NicknameRules.GetSkeleton(nickname)] = (userId, runner.GetAddressId(player));
     }
 
     static PlayerRef FindPlayerByUserId(string userId) => CurrentRunner?.ActivePlayers.FirstOrDefault(player => GetUserId(player) == userId) ?? default;

@@ -88,6 +88,7 @@ public sealed partial class NetworkManager
         if (!isMaster)
             return;
         runner!.SetOpen(true);
+        runner.SetProperties(SessionLobby.GetGlobalWorldSessionProperties());
         CustomPropertiesNetwork.Instance?.Fill();
         foreach (var player in PlayerEntity.All.ToArray())
             player.ResetIdentity();

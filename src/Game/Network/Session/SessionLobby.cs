@@ -11,6 +11,12 @@ public static partial class SessionLobby
     /// <summary>The setting that holds the address of the server that listed it; empty for the local network or the configured server.</summary>
     const string LastSessionServerKey = "LastSessionServer";
 
+    /// <summary>Followed by a shared world's name: the setting that holds the session to which the player can return.</summary>
+    const string SharedSessionKey = "SharedSession ";
+
+    /// <summary>Whoever leaves a shared session sooner doesn't return to it. Its last master may have spoiled it.</summary>
+    const int MinSharedSessionSeconds = 30;
+
     /// <summary>Hosts every world online.</summary>
     public static bool isForceHost;
 
@@ -22,10 +28,7 @@ public static partial class SessionLobby
     static int failedEntries;
 
     /// <summary>The session has no usable settings. Lets the next attempt find another one.</summary>
-    internal static void AvoidSession() => (failedEntries, lastSharedSession) = (failedEntries + 1, null);
-
-    /// <summary>The last session of a shared world, so that its players can return after its first master has left.</summary>
-    static string? lastSharedSession;
+    internal static void AvoidSession() => failedEntries += SessionManager.IsGlobalOnlineWorld ? 1 : 0;
 
     /// <summary>Hosts the world that <see cref="SessionManager"/> describes. An online session accepts players once its world is ready.</summary>
     /// <param name="bGlobalOnlineWorld">Enters the session that all players of the world's template share, or creates it.</param>
@@ -40,7 +43,7 @@ public static partial class SessionLobby
         Start(options => options with
         {
             Mode = isShared ? StartMode.JoinOrCreate : SessionManager.WorldOnline ? StartMode.Host : StartMode.Single,
-            SessionName = isShared ? lastSharedSession : SessionManager.WorldName,
+            SessionName = isShared ? TakeSharedSession() : SessionManager.WorldName,
             // The official server joins its own session.
             MaxPlayers = SessionManager.PlayerCount + (ServerScene.IsServerUsed ? 1 : 0),
             Properties = isShared ? GetGlobalWorldSessionProperties() : GetSessionProperties(),
@@ -118,13 +121,28 @@ public static partial class SessionLobby
             result = new StartResult(ShutdownReason.Error, error.Message);
         }
         if (result.IsOk && SessionManager.IsGlobalOnlineWorld)
-            WorldEntity.OnGameReadyEvent += () => (failedEntries, lastSharedSession) = (0, runner.Session.Name);
+            WorldEntity.OnGameReadyEvent += () => RememberSharedSession(runner);
         if (!result.IsOk)
         {
             EngineObject.Destroy(runner.OrNull()?.SceneObject);
             ReportStartFailure(result, options, configure);
         }
         return result.IsOk;
+    }
+
+    static string TakeSharedSession()
+    {
+        var key = SharedSessionKey + SessionManager.WorldName;
+        var name = PlayerPrefs.GetString(key);
+        PlayerPrefs.DeleteKey(key);
+        // Whoever ran the server could have sent anything.
+        return Guid.TryParse(name, out _) ? name : "";
+    }
+
+    static void RememberSharedSession(Runner runner)
+    {
+        failedEntries = 0;
+        CoroutineUtil.RunDelayedCoroutine(runner, () => PlayerPrefs.SetString(SharedSessionKey + SessionManager.WorldName, runner.Session.Name), MinSharedSessionSeconds);
     }
 
     static void Open(Runner runner)

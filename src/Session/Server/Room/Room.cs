@@ -49,9 +49,9 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
 
     public ClientConnection? FindPlayer(int player) => players.Find(p => p.PlayerId == player);
 
-    /// <summary>JoinOrCreate requests match by properties, all others by name.</summary>
+    /// <summary>JoinOrCreate requests match by properties and only such rooms, whose names can't be chosen; all others match by name.</summary>
     public bool Matches(JoinRequest request, ClientConnection client) => request.Kind is MessageKind.JoinOrCreate
-        ? Info.Matches(request.Session.Name, request.Session.Properties) && request.CallFingerprint == CallFingerprint && HasSpaceFor(client.UserId) && !IsAddressFull(client)
+        ? createRequest.Kind is not MessageKind.Host && Info.Matches(request.Session.Name, request.Session.Properties) && request.CallFingerprint == CallFingerprint && HasSpaceFor(client.UserId) && !IsAddressFull(client)
         : request.Session.Name == Info.Name;
 
     public void UpdateInfo(SessionInfo changed)

@@ -4,7 +4,7 @@ public sealed class NicknameRulesTests
 {
     [Theory]
     [InlineData("Anna\u200B", "Anna")]
-    [InlineData("\u202Eann\u3164A", "annA")]
+    [InlineData("\u202Eann\u3164A\uFFFC", "annA")]
     [InlineData("An na:\n", "Anna")]
     [InlineData("Zoë木村", "Zoë木村")]
     public void What_nobody_can_see_is_removed(string nick, string cleaned) => Assert.Equal(cleaned, NicknameRules.Clean(nick));

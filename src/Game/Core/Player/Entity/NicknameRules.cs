@@ -10,7 +10,7 @@ static class NicknameRules
     public const int MaxLength = 32;
 
     /// <summary>Letters and symbols without a shape, and marks that only change how their neighbours are joined.</summary>
-    const string Invisible = "\u034F\u115F\u1160\u17B4\u17B5\u180B\u180C\u180D\u180F\u2800\u3164\uFFA0";
+    const string Invisible = "\u034F\u115F\u1160\u17B4\u17B5\u180B\u180C\u180D\u180F\u2800\u3164\uFFA0\uFFFC";
 
     /// <summary>Those that take up room like a space.</summary>
     const string Blanks = "\u115F\u1160\u2800\u3164\uFFA0";

@@ -34,6 +34,8 @@ public sealed partial class PlayerEntity
     string GetUnusedNickname(string nick)
     {
         const int MaxNumberLength = 3;
+        if (nick.Length == 0)
+            nick = "Player";
         // The player's own entity from before a reconnection may still be there.
         var present = spawnedPlayers.Where(other => other.Guid != Guid).Select(static other => NicknameRules.GetSkeleton(other.Nickname)).ToHashSet();
         var (unused, stem) = (nick, NetworkString.Truncate(nick, NicknameRules.MaxLength - MaxNumberLength));
@@ -56,6 +58,10 @@ public sealed partial class PlayerEntity
     bool TryRegister()
     {
         owner = Object!.InputAuthority;
+        var peer = NetworkManager.Instance?.GetPeer(owner) ?? new PeerState();
+        // An honest player leaves with its object. Whoever kept returning as a new one would be there for moments only, in which nobody can name it in a command.
+        if (peer.HasEntered && GetPlayerByRef(owner) is null)
+            Runner!.Kick(owner);
         if (owner.IsNone || spawnedPlayers.Exists(other => other.owner == owner && other.Runner == Runner))
         {
             SceneObject.SetActive(false);
@@ -65,8 +71,6 @@ public sealed partial class PlayerEntity
             return false;
         }
         Nickname = NicknameRules.Clean(string.IsNullOrEmpty(AssignedNickname) && (HasInputAuthority || Runner!.IsMaster) ? NetworkNickname : AssignedNickname);
-        // Once for each player: nobody could ban or mute a player who keeps returning as a new object with another one.
-        var peer = NetworkManager.Instance?.GetPeer(owner) ?? new PeerState();
         if (Runner!.IsMaster)
             AssignedNickname = Nickname = peer.Nickname ??= GetUnusedNickname(Nickname);
         spawnedPlayers.Add(this);
