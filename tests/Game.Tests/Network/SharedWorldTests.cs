@@ -67,8 +67,8 @@ public class SharedWorldTests : MultiplayerTest
         // Nobody has noticed the loss yet, so without a dedicated server these changes reach no one.
         host.Kill();
         heir.Drive("set-block ~3 ~ ~ glassBlue\nset-block ~3 ~1 ~ glassBlue\nset-block ~-9 ~ ~9 water");
-        guest.Drive("set-block ~3 ~2 ~ plankOak\nset-block ~3 ~1 ~ plankOak");
-        heir.Drive("wait-for master = true\nwait-for block ~3 ~2 ~ = plankOak\nwait-for block ~-9 ~ ~-9 = air\nwait-for block ~-7 ~ ~9 = water");
+        guest.Drive("set-block ~3 ~2 ~ plankOak\nset-block ~3 ~1 ~ plankOak\nset-block ~4 ~ ~4 plankOak");
+        heir.Drive("wait-for master = true\nwait-for block ~3 ~2 ~ = plankOak\nwait-for block ~4 ~ ~4 = plankOak\nwait-for block ~-9 ~ ~-9 = air\nwait-for block ~-7 ~ ~9 = water");
         guest.Drive("wait-for block ~3 ~ ~ = glassBlue\nwait-for players = 2");
 
         // A change whose echo was lost must not shield its cell.

@@ -50,7 +50,7 @@ public sealed partial class NetworkManager
         var change = WorldGeneration.WithPlacedLiquidSource(new BlockChange(position, side, blockId));
         if (change.IsValid)
             Instance?.RememberChange(position);
-        if (CurrentRunner is { HasConnections: true } runner && change.IsValid)
+        if (CurrentRunner is { IsOnline: true } runner && change.IsValid)
         {
             var index = BlockUtil.GetIndexByWorldPosition(position);
             if (IsMasterClient)
@@ -113,13 +113,14 @@ public sealed partial class NetworkManager
             return;
         foreach (var change in changes)
             hub.RememberChange(change.Position);
-        if (!runner.HasConnections)
+        if (hub.isMaster && !runner.HasConnections)
             return;
         foreach (var batch in changes.Where(static change => change.IsValid).Chunk(hub.isMaster ? MaxMasterBatch : MaxChangesPerBatch))
         {
             if (hub.isMaster)
                 runner.BroadcastReliable(GetStreamKey(kind), BlockChange.Write(batch));
-            else if (runner.SendReliable(runner.MasterPlayer, GetStreamKey(REQUEST_CHANGES_STREAM_KEY), BlockChange.Write(batch)))
+            // While the session moves to a new master, they wait for it.
+            else if (!runner.HasConnections || runner.SendReliable(runner.MasterPlayer, GetStreamKey(REQUEST_CHANGES_STREAM_KEY), BlockChange.Write(batch)))
                 foreach (var change in batch)
                     hub.unconfirmedWrites.Add(change.Position);
         }

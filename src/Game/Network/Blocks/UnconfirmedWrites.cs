@@ -26,9 +26,12 @@ sealed class UnconfirmedWrites
                 counts[cell] = count - 1;
     }
 
-    public void Clear()
+    /// <summary>Forgets and returns them, because the master who should have judged them has left.</summary>
+    public List<Vector3Int> TakeAll()
     {
+        List<Vector3Int> left = [.. counts.Keys];
         cells.Clear();
         counts.Clear();
+        return left;
     }
 }

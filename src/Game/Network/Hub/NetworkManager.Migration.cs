@@ -98,14 +98,15 @@ public sealed partial class NetworkManager
 
     void Resynchronize()
     {
-        // The old master will not judge them any more.
-        unconfirmedWrites.Clear();
+        var unjudged = unconfirmedWrites.TakeAll();
         if (Runner is { IsMaster: true })
         {
             cellsToResend = null;
             QueueWorldChange(LocalPlayer, ResumeSimulation);
             return;
         }
+        // Before the new master sends what these cells held until then.
+        SendCurrentBlocks(unjudged);
         cellsToResend = recentCells.ToSet();
         RPC_RequestResync(Runner);
     }

@@ -122,6 +122,9 @@ public static partial class SessionLobby
         }
         if (result.IsOk && SessionManager.IsGlobalOnlineWorld)
             WorldEntity.OnGameReadyEvent += () => RememberSharedSession(runner);
+        // A hostile first master could let nobody in.
+        if (result.Reason is ShutdownReason.Refused)
+            AvoidSession();
         if (!result.IsOk)
         {
             EngineObject.Destroy(runner.OrNull()?.SceneObject);
