@@ -17,6 +17,9 @@ public sealed partial class ChunkEntityPool : ObjectPool
 
     public static ChunkEntityPool? Instance { get; private set; }
 
+    /// <summary>The vertices of all chunks that are drawn.</summary>
+    public int VertexCount { get; internal set; }
+
     [ModuleInitializer]
     internal static void ResetOnWorldEnd() => WorldLifetime.Ended += static () => Instance = null;
 
@@ -65,6 +68,8 @@ public sealed partial class ChunkEntityPool : ObjectPool
     {
         entity.chunkData = null;
         entity.isDespawned = true;
+        VertexCount -= entity.meshVerticiesCount;
+        entity.meshVerticiesCount = 0;
         free.Push(entity);
     }
 

@@ -44,7 +44,9 @@ public static partial class ChunkGeneration
     {
         if (chunk.isNotHaveMeshData || !chunk.isMeshArraysFilled || chunk is not { entity: { } entity, mesh: { } mesh })
             return;
+        var oldCount = entity.meshVerticiesCount;
         entity.meshVerticiesCount = mesh.FillMesh(entity.meshFilter!);
+        ChunkEntityPool.Instance?.VertexCount += entity.meshVerticiesCount - oldCount;
         // The pooled entity may still hold another chunk's geometry.
         if (entity.meshVerticiesCount == 0)
             entity.mesh!.Clear();

@@ -13,6 +13,7 @@ public sealed class NicknameRulesTests
     [InlineData("Anna", "anna", true)]
     [InlineData("Anna", "\u0410nn\u0430", true)]
     [InlineData("Anna", "Ａnna", true)]
+    [InlineData("Hans", "\u0397ans", true)]
     [InlineData("Bill", "B1ll", true)]
     [InlineData("Anna", "Anne", false)]
     [InlineData("木村", "木林", false)]

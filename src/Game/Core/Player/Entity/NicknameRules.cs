@@ -23,6 +23,9 @@ static class NicknameRules
         ("a", "аαɑ"), ("b", "ЬьϐƄ"), ("c", "сϲⅽ"), ("d", "ԁ"), ("e", "еҽє"), ("g", "ɡց"), ("h", "һհ"), ("i", "l1|іιıӏ!"), ("j", "јϳ"), ("k", "кκ"), ("m", "м"),
         ("n", "ո"), ("o", "0оοօ"), ("p", "рρ"), ("q", "ԛ"), ("r", "г"), ("s", "ѕ5"), ("t", "тτ"), ("u", "υս"), ("v", "νѵ"), ("w", "ԝω"), ("x", "хχ"), ("y", "уγү"), ("z", "2"));
 
+    /// <summary>Capitals that look like Latin ones, though their small letters don't.</summary>
+    static readonly Dictionary<char, char> capitalLookAlikes = CreateLookAlikes(("b", "\u0392\u0412"), ("e", "\u0395"), ("h", "\u0397\u041D"), ("m", "\u039C"), ("n", "\u039D"), ("y", "\u03A5"), ("z", "\u0396"));
+
     /// <summary>Removes what would break a chat line or a console command, and what nobody can see.</summary>
     public static string Clean(string nick) => NetworkString.Truncate(RemoveHidden(nick), MaxLength);
 
@@ -48,9 +51,9 @@ static class NicknameRules
     public static string GetSkeleton(string nick)
     {
         var skeleton = new StringBuilder();
-        foreach (var letter in nick.Normalize(NormalizationForm.FormKD).ToLowerInvariant())
+        foreach (var letter in nick.Normalize(NormalizationForm.FormKD))
             if (letter is < '\u0300' or > '\u036F')
-                skeleton.Append(lookAlikes.GetValueOrDefault(letter, letter));
+                skeleton.Append(capitalLookAlikes.TryGetValue(letter, out var capital) ? capital : lookAlikes.GetValueOrDefault(char.ToLowerInvariant(letter), char.ToLowerInvariant(letter)));
         return skeleton.ToString();
     }
 

@@ -11,6 +11,9 @@ public sealed partial class PlayerEntity
     /// <summary>In blocks. How far the body may be from <see cref="MasterPosition"/> while its updates are on the way, also in a vehicle over a slow connection.</summary>
     const float MaxMasterLag = 60;
 
+    /// <summary>The same for whoever acts on others, which nobody does from a vehicle.</summary>
+    const float MaxActionLag = 16;
+
     /// <summary>In blocks. How far the body moves before the master updates <see cref="MasterPosition"/>.</summary>
     const float MasterStep = 4;
 
@@ -26,14 +29,18 @@ public sealed partial class PlayerEntity
     /// <summary>Where the player has last lain down.</summary>
     Vector3Int? bed;
 
+    /// <summary>This peer and the player are both guests.</summary>
+    bool IsKnownFromMaster => !IsMine && Runner is { IsMaster: false } runner && owner != runner.MasterPlayer;
+
     /// <summary>Null before the player's first frame. The master's word about its own player counts, because it decides everything else too.</summary>
     internal Vector3? KnownPosition => IsMine || owner == Runner?.MasterPlayer ? Transform.Position
-        : Runner is not { IsMaster: false } ? body.Value
+        : !IsKnownFromMaster ? body.Value
         : MasterPosition == default ? null
         : Vector3.Distance(MasterPosition, reportedPosition) <= MaxMasterLag ? reportedPosition : MasterPosition;
 
     /// <summary>Whether the player can act at the position. The one answer for every call that concerns a position.</summary>
-    public bool CanReach(Vector3 position, float distance) => KnownPosition is { } known && Vector3.Distance(known, position) <= distance;
+    public bool CanReach(Vector3 position, float distance) => KnownPosition is { } known && Vector3.Distance(known, position) <= distance
+        && (!IsKnownFromMaster || Vector3.Distance(MasterPosition, position) <= distance + MaxActionLag);
 
     /// <summary>The master moves the player. Called on every peer.</summary>
     internal void Teleport(Vector3 destination)

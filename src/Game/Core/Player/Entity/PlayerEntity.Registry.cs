@@ -19,9 +19,9 @@ public sealed partial class PlayerEntity
 
     public static PlayerEntity? GetPlayerByRef(PlayerRef player) => player.IsNone ? null : spawnedPlayers.Find(entity => entity.GetPlayer() == player);
 
-    /// <summary>Also finds a nickname that only looks like this one. No two players have such nicknames.</summary>
-    public static PlayerEntity? GetPlayerByNick(string? nick) => nick is { Length: > 0 } && NicknameRules.GetSkeleton(nick) is var skeleton
-        ? spawnedPlayers.Find(entity => NicknameRules.GetSkeleton(entity.Nickname) == skeleton) : null;
+    /// <summary>Also finds a nickname that only looks like this one, which is all that somebody who types it can see.</summary>
+    public static PlayerEntity? GetPlayerByNick(string? nick) => string.IsNullOrEmpty(nick) ? null : spawnedPlayers.Find(entity => entity.Nickname.Equals(nick, StringComparison.OrdinalIgnoreCase))
+        ?? spawnedPlayers.Find(entity => NicknameRules.GetSkeleton(entity.Nickname) == NicknameRules.GetSkeleton(nick));
 
     /// <summary>Only the object itself is searched, because a mount is a child of its rider.</summary>
     public static bool TryGetPlayer(SceneObject? target, [NotNullWhen(true)] out PlayerEntity? player) => (player = target.OrNull()?.Get<PlayerEntity>()) is not null;
