@@ -121,13 +121,17 @@ public sealed class SessionTests : IDisposable
             _ = Task.Factory.StartNew(() => SessionServer.Run(new ServerOptions { Port = peers.FirstPort }, serverLifetime.Token), TaskCreationOptions.LongRunning);
             options = options with { Server = $"127.0.0.1:{peers.FirstPort}" };
         }
-        var first = peers.Start(options);
+        var identity = Identity.Generate();
+        var first = peers.Start(options with { Identity = identity });
         var heir = peers.Start(options with { SearchSeconds = 20 });
         Peers.Wait(first.Shutdown());
         Peers.RunUntil(() => heir is { IsMaster: true, Session.PlayerCount: 1 });
 
-        Assert.True(peers.Start(options with { SearchSeconds = 1 }).IsMaster);
-        Assert.Equal(heir.LocalPlayer, peers.Start(options with { SessionName = heir.Session.Name, SearchSeconds = 20 }).MasterPlayer);
+        var old = heir.Session.Name;
+        Assert.NotEqual(old, peers.Start(options with { SearchSeconds = 1 }).Session.Name);
+        options = options with { SessionName = old, SearchSeconds = 20 };
+        Assert.True(movesToNewHost || peers.Start(options).Session.Name != old);
+        Assert.Equal(old, peers.Start(options with { Identity = identity }).Session.Name);
         serverLifetime.Cancel();
     }
 

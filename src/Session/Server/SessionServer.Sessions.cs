@@ -39,7 +39,7 @@ public sealed partial class SessionServer
     }
 
     /// <summary>True for the player in whose process this server is embedded.</summary>
-    bool IsLocalHost(ClientConnection client) => isEmbedded && client.UserId == identity.Id;
+    bool IsLocalHost(ClientConnection client) => IsEmbedded && client.UserId == identity.Id;
 
     void ProcessJoinRequest(ClientConnection client, JoinRequest request)
     {
@@ -48,7 +48,7 @@ public sealed partial class SessionServer
             ProcessRejoin(client, room, request.Credentials[0]);
         else if (room is null && request.Kind is MessageKind.Join)
             Disconnect(client, ShutdownReason.SessionNotFound, $"There is no session '{request.Session.Name}'");
-        else if (room is null && (rooms.Count >= options.MaxSessions || isEmbedded && !IsLocalHost(client)))
+        else if (room is null && (rooms.Count >= options.MaxSessions || IsEmbedded && !IsLocalHost(client)))
             Disconnect(client, ShutdownReason.ServerFull, "The server takes no more sessions");
         else if (room is null && rooms.Count(other => other.CreatorAddress.Equals(client.Address)) >= options.MaxSessionsPerAddress)
             Disconnect(client, ShutdownReason.ServerFull, "There are too many sessions from this address");

@@ -33,9 +33,11 @@ public sealed partial class SessionServer : INetEventListener
     readonly byte[] discoveryResponse = new byte[12];
     readonly CancellationTokenSource stop = new();
     Task loop = Task.CompletedTask;
-    bool isEmbedded;
     bool migrateHost;
     double lastUpdate;
+
+    /// <summary>It runs in a player's process, for the local network.</summary>
+    public bool IsEmbedded { get; private init; }
 
     SessionServer(ServerOptions options)
     {
@@ -76,7 +78,7 @@ public sealed partial class SessionServer : INetEventListener
             // Each player, and others who look at the session list. One address must not be able to use up all connections.
             MaxConnectionsPerAddress = Math.Min(maxPlayersPerAddress, Protocol.MaxPlayers) + SpareConnectionsPerAddress,
         };
-        var server = new SessionServer(options) { isEmbedded = true };
+        var server = new SessionServer(options) { IsEmbedded = true };
         for (var port = firstPort; port < firstPort + portCount; port++)
         {
             if (!server.net.StartInManualMode(port))
@@ -129,7 +131,7 @@ public sealed partial class SessionServer : INetEventListener
         for (var deadline = clock.Elapsed.TotalSeconds + 1; clock.Elapsed.TotalSeconds < deadline && !clients.TrueForAll(static v => v.IsFlushed);)
             Step();
         while (clients.Count > 0)
-            Disconnect(clients[^1], migrateHost ? ShutdownReason.HostMigration : ShutdownReason.Disconnected, isEmbedded ? Runner.HostEndedMessage : Runner.ServerStoppedMessage);
+            Disconnect(clients[^1], migrateHost ? ShutdownReason.HostMigration : ShutdownReason.Disconnected, IsEmbedded ? Runner.HostEndedMessage : Runner.ServerStoppedMessage);
         net.ManualUpdate(1);
         net.Stop();
     }

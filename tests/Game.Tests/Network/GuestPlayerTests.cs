@@ -5,6 +5,22 @@ public class GuestPlayerTests : GuestTest
     const string SurvivalWorld = FlatWorld + " mode=Survival";
 
     [Fact]
+    public void What_a_death_costs_while_the_host_of_a_shared_world_crashes_lies_there_afterwards()
+    {
+        var server = JoinArguments[..2];
+        var join = $"join-shared \"name={Guid.NewGuid():N} {FlatWorld} mode=Survival\"\nwait-for world = ready\nwait-for grounded = true";
+        var host = StartProcess(server);
+        host.Drive($"wait-for scene {SceneUtil.LobbyScene}\n{join}");
+        NetworkSettings.Instance.server = server[1];
+        StartInLobby();
+        Drive($"{join}\nexpect master = false\ngive stone 5");
+        host.Kill();
+        Player.DamageSelf(Player.configData.maxHealth);
+        Drive("expect dead = true\nwait-for master = true\nwait-for drops > 0");
+        Assert.Single(DropEntity.All, static drop => drop.drop is { baseData.Name: "stone", count: 5 });
+    }
+
+    [Fact]
     public void A_late_joiner_learns_the_level_and_invisibility_of_earlier_players()
     {
         Host(SurvivalWorld).Drive("console \"add_exp 150\"\nconsole \"invisible\"\nwait-for level = 3");

@@ -6,6 +6,12 @@ public sealed partial class LocalPlayer
     /// <summary>The cylinder around the player's feet in which drops are picked up, in blocks. It reaches one step down and one up.</summary>
     const float PickUpRadius = 1.4f, PickUpHalfHeight = 1.2f;
 
+    /// <summary>In seconds. What is lost shortly before the master is gone may not have reached it.</summary>
+    const float MaxMasterLoss = 15;
+
+    /// <summary>What the last death has cost; empty once some of it has been picked up.</summary>
+    (Slot[] Stacks, Vector3 Position, double Time) lastLoss = ([], default, 0);
+
     /// <summary>Where the local player has lost items by dying and some still lie, oldest first. At most <see cref="DeathSave.MaxCount"/>.</summary>
     public Vector3[] LostItemsPositions => [.. LostItemSlots.DeathPositions.Where(static death => DropEntity.All.Any(drop => drop.IsFromDeath && LostItemSlots.IsNear(death, drop.Location)))];
 
@@ -29,13 +35,26 @@ public sealed partial class LocalPlayer
         var position = Entity.DeathDropPosition;
         if (slots.Length > 0)
             LostItemSlots.RememberDeath(position);
-        if (NetworkManager.IsMasterClient)
-            Array.ForEach(slots, slot => PlayerEntity.SpawnDrop(slot, position, PlayerEntity.ThrowTakeDelay, Entity.GetPlayer()));
-        else
-            NetworkManager.SendPlayerDrops(slots);
+        lastLoss = (slots, position, Time.RealTimeSeconds);
+        DropLastLoss();
         Inventory.ClearAll();
         Equipment.ClearAll();
         QuickBar.ClearAll();
+    }
+
+    void DropLastLoss()
+    {
+        if (NetworkManager.IsMasterClient)
+            Array.ForEach(lastLoss.Stacks, stack => PlayerEntity.SpawnDrop(stack, lastLoss.Position, PlayerEntity.ThrowTakeDelay, Entity.GetPlayer()));
+        else
+            NetworkManager.SendPlayerDrops(lastLoss.Stacks);
+    }
+
+    /// <summary>Call it when the session has a new master.</summary>
+    internal void RepeatLastLoss()
+    {
+        if (Time.RealTimeSeconds < lastLoss.Time + MaxMasterLoss && !DropEntity.All.Any(drop => drop.IsFromDeath && LostItemSlots.IsNear(lastLoss.Position, drop.Location)))
+            DropLastLoss();
     }
 
     /// <summary>Picks up the drops within reach that fit into the containers.</summary>
@@ -55,7 +74,11 @@ public sealed partial class LocalPlayer
             // Each unanswered request may need an empty slot of its own.
             if (pendingCount > 0 && pendingCount >= Inventory.GetFreeCount() + QuickBar.GetFreeCount())
                 return;
-            if (drop.TriggerAction(Entity) && drop.isPickUpRequested)
+            if (!drop.TriggerAction(Entity))
+                continue;
+            if (drop.IsFromDeath)
+                lastLoss.Stacks = [];
+            if (drop.isPickUpRequested)
                 pendingCount++;
             // The master despawns a taken drop at once.
             if (i == drops.Count || drops[i] != drop)

@@ -98,6 +98,7 @@ public sealed partial class NetworkManager
 
     void Resynchronize()
     {
+        Game.LocalPlayer.Instance?.RepeatLastLoss();
         var unjudged = unconfirmedWrites.TakeAll();
         if (Runner is { IsMaster: true })
         {

@@ -123,5 +123,5 @@ sealed partial class Room
         static long TransferBytes(ClientConnection player) => player.Member.UploadMemory.Used + player.Member.Downloads.Sum(static block => block.Cost);
     }
 
-    RoomMember CreateMember() => new(new MemoryBudget(MaxGuestObjectBytes, memory), new MemoryBudget(MaxSessionBytes, memory));
+    RoomMember CreateMember() => new(new MemoryBudget(MaxGuestObjectBytes, memory), new MemoryBudget(MaxSessionBytes, memory)) { JoinedAt = time };
 }

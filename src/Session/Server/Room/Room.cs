@@ -12,6 +12,9 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
     readonly List<ClientConnection> players = [];
     int lastPlayerId = createRequest.Credentials.Select(static credential => credential.PlayerId).DefaultIfEmpty().Max();
 
+    /// <summary>When those who have left did so, by user id. They find the session again as long as they have met its master.</summary>
+    readonly Dictionary<string, double> leavers = [];
+
     /// <summary>The session list entry, with the current player count.</summary>
     public SessionInfo Info { get; private set; } = createRequest.Kind is MessageKind.JoinOrCreate
         ? createRequest.Session with { Name = Guid.NewGuid().ToString("N"), IsMatchmade = true }
@@ -49,10 +52,16 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
 
     public ClientConnection? FindPlayer(int player) => players.Find(p => p.PlayerId == player);
 
-    /// <summary>JoinOrCreate requests match by properties and only such rooms, whose names can't be chosen; all others match by name.</summary>
+    /// <summary>
+    /// JoinOrCreate requests match by properties and only such rooms, whose names can't be chosen; all others match by name. A name counts only
+    /// from those who have been there, because anybody can read it in the session list.
+    /// </summary>
     public bool Matches(JoinRequest request, ClientConnection client) => request.Kind is MessageKind.JoinOrCreate
-        ? createRequest.Kind is not MessageKind.Host && Info.Matches(request.Session.Name, request.Session.Properties) && request.CallFingerprint == CallFingerprint && HasSpaceFor(client.UserId) && !IsAddressFull(client)
+        ? createRequest.Kind is not MessageKind.Host && Info.Matches(HasBeenHere(client.UserId) ? request.Session.Name : "", request.Session.Properties) && request.CallFingerprint == CallFingerprint && HasSpaceFor(client.UserId) && !IsAddressFull(client)
         : request.Session.Name == Info.Name;
+
+    /// <summary>The next host on a local network doesn't know who has left before, so there everybody who knows the session's name counts.</summary>
+    bool HasBeenHere(string userId) => server.IsEmbedded || leavers.ContainsKey(userId) || FindUser(userId) is not null;
 
     public void UpdateInfo(SessionInfo changed)
     {
@@ -114,6 +123,7 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
     {
         players.Remove(leaver);
         leaver.Room = null;
+        leavers[leaver.UserId] = time;
         CancelTransfers(leaver.Member);
         if (Master == leaver && Info.EndsWithMaster)
             DisconnectGuests();
@@ -121,6 +131,9 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
         {
             Master = players.FirstOrDefault();
             Info = Info with { IsMatchmade = false };
+            foreach (var (userId, leftAt) in leavers)
+                if (leftAt < Master?.Member.JoinedAt)
+                    leavers.Remove(userId);
             FreeMasterObjects();
         }
         BroadcastPlayerLeft(leaver.PlayerId);
