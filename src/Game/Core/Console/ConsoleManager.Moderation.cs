@@ -47,7 +47,5 @@ public static partial class ConsoleManager
         }
         else if (NetworkManager.FindLeaver(words[1]) is { } userId)
             NetworkManager.BanPlayer(words[1], userId);
-        else
-            PrintNotInGame(words[1]);
     }
 }
