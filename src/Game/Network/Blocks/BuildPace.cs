@@ -50,7 +50,7 @@ sealed class BuildPace(long address = 0)
     public bool TryRecord() => records.TryTake(1);
 
     /// <summary>Counts a cell that an explosion is about to destroy. The world remembers each, also in natural ground.</summary>
-    public bool TryDestroy(Vector3Int cell) => demolition.TryTake(GetDemolitionCost(cell)) && TryAdd(1);
+    public bool TryDestroy(Vector3Int cell) => BuildRights.CanRemember(cell) && demolition.TryTake(GetDemolitionCost(cell)) && TryAdd(1);
 
     /// <summary>Counts blocks that will replace only air and plants.</summary>
     public bool TryAdd(int blocks) => changes.TryTake(blocks) && share.TryTake(blocks);

@@ -24,11 +24,13 @@ static class BuildRights
 
     /// <summary>
     /// Whether a guest who is no administrator may write the block. Blocks that no tool can break, which no inventory offers, could wall others in, and stay.
-    /// Everybody who joins downloads the changed cells, so their number is limited too.
     /// </summary>
     public static bool IsAllowedForGuests(BlockChange change) =>
-        !IsUnbreakable(change.Block) && !IsUnbreakable(BlockProvider.Get(change.Position))
-        && (WorldEntity.Instance is not { } world || world.Edits.ChangedCellCount < MaxChangedCells || world.Edits.GetRecordedChange(change.Position) is not null);
+        !IsUnbreakable(change.Block) && !IsUnbreakable(BlockProvider.Get(change.Position)) && CanRemember(change.Position);
+
+    /// <summary>Everybody who joins downloads the changed cells, so guests can't cause any number of them.</summary>
+    public static bool CanRemember(Vector3Int cell) =>
+        WorldEntity.Instance is not { } world || world.Edits.ChangedCellCount < MaxChangedCells || world.Edits.GetRecordedChange(cell) is not null;
 
     /// <summary>Blocks that destroy others, hurt players or carry them away, and the wires to them. No building has them, so whoever places one stands nearby.</summary>
     public static bool IsPlacedByHand(int block) => BlockDataBase.Instance is var blocks
