@@ -25,7 +25,7 @@ public sealed partial class GameTimeEventHandler
         PlantForGuest(call, hoursAhead, soilBlock, position, seed => seed.GetID() == seedId, new GrowTreeEvent(position, seedId, structureId, soilBlock));
 
     static void OnRPC_SchedulePlantGrowth(int hoursAhead, Vector3Int position, ushort blockId, ushort soilBlock, CallInfo call) =>
-        PlantForGuest(call, hoursAhead, soilBlock, position, seed => Array.Exists(seed.plantData, plant => plant.id == blockId), new GrowPlantEvent(position, blockId, soilBlock));
+        PlantForGuest(call, hoursAhead, soilBlock, position, seed => seed.GrowsInto(blockId), new GrowPlantEvent(position, blockId, soilBlock));
 
     static void OnRPC_RefuseSeed(int seedId)
     {
@@ -51,9 +51,11 @@ public sealed partial class GameTimeEventHandler
 
     /// <summary>The master writes the grown blocks, so the event must be one that planting a seed can cause, where guests may plant.</summary>
     static ItemSeedData? FindSeed(Vector3Int position, ushort soilBlock, Predicate<ItemSeedData> isPlanted) =>
-        !WorldEntity.IsInsideAdventureArea(position) && WorldEntity.Instance?.Edits.GetExpectedBlock(position) == BlockDataBase.Instance.dirtCult.id && BlockDataBase.Get(soilBlock) is { } soil
-            ? ItemDataBase.dataBase.OfType<ItemSeedData>().FirstOrDefault(seed => seed.GetSoilGrowthModifier(soil) != 0 && isPlanted(seed))
-            : null;
+        !WorldEntity.IsInsideAdventureArea(position) && WorldEntity.Instance?.Edits.GetExpectedBlock(position) == BlockDataBase.Instance.dirtCult.id ? FindSeed(soilBlock, isPlanted) : null;
+
+    /// <summary>A seed that grows in the soil. A prepared world file could otherwise let lava grow over its new owner's house.</summary>
+    internal static ItemSeedData? FindSeed(ushort soilBlock, Predicate<ItemSeedData> isPlanted) => BlockDataBase.Get(soilBlock) is { } soil
+        ? ItemDataBase.dataBase.OfType<ItemSeedData>().FirstOrDefault(seed => seed.GetSoilGrowthModifier(soil) != 0 && isPlanted(seed)) : null;
 
     static void ForwardHourEvent(int hoursAhead, TimedEvent evnt)
     {

@@ -22,5 +22,5 @@ public sealed class GrowPlantEvent : TimedEvent
     }
 
     internal override TimedEvent? Rebuild() =>
-        !BlockUtil.IsOutsideWorld(position) && BlockChange.IsPlaceable(blockID) && BlockChange.IsPlaceable(soilblock) ? new GrowPlantEvent(position, blockID, soilblock) : null;
+        !BlockUtil.IsOutsideWorld(position) && GameTimeEventHandler.FindSeed(soilblock, seed => seed.GrowsInto(blockID)) is not null ? new GrowPlantEvent(position, blockID, soilblock) : null;
 }

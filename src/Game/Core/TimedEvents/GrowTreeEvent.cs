@@ -46,7 +46,7 @@ public sealed class GrowTreeEvent : TimedEvent
     }
 
     internal override TimedEvent? Rebuild() =>
-        !BlockUtil.IsOutsideWorld(position) && BlockChange.IsPlaceable(soilBlock) && new GrowTreeEvent(position, seedId, structureId, soilBlock) is { structure: not null } copy ? copy : null;
+        !BlockUtil.IsOutsideWorld(position) && GameTimeEventHandler.FindSeed(soilBlock, seed => seed.GetID() == seedId) is not null && new GrowTreeEvent(position, seedId, structureId, soilBlock) is { structure: not null } copy ? copy : null;
 
     /// <summary>Like a generated tree, it replaces only air and plants, so nobody can tear down a house or empty a chest by planting beside it.</summary>
     static bool CanGrowInto(Vector3Int cell) => !BlockUtil.IsOutsideWorld(cell) && !WorldEntity.IsInsideAdventureArea(cell)

@@ -101,7 +101,8 @@ public sealed partial class NetworkManager
     }
 
     bool IsExcessFlood(BlockChange change) =>
-        BlockDataBase.Get(change.Block) is { type: BlockType.Liquid } && WorldEntity.Instance?.Edits.GetRecordedChange(change.Position) is null && !floods.TryTake(1);
+        BlockDataBase.Get(change.Block) is { type: BlockType.Liquid } && WorldEntity.Instance?.Edits.GetRecordedChange(change.Position) is null
+        && !(BuildRights.CanRemember(change.Position) && floods.TryTake(1));
 
     static void Stream_RecieveTickBlockDataOthers(List<BlockChange> changes) => SendChanges(RECIEVE_TICK_BLOCK_DATA_STREAM_KEY, changes);
 

@@ -47,7 +47,7 @@ public sealed partial class NetworkManager
         if (FindActor(call.Sender) is not { } attacker)
             return false;
         var weapon = attacker.hand.Data as ItemWeaponData;
-        return attacker.CanReach(position, attacker.IsMounted ? MaxRidingHitDistance : attacker.VisibleReach + bodyRadius + LagTolerance)
+        return attacker.CanHit(position, attacker.IsMounted ? MaxRidingHitDistance : attacker.VisibleReach + bodyRadius + LagTolerance)
             && damage >= 0 && damage <= MaxDamageFactor * ((weapon?.hitDamage ?? attacker.configData.baseDamage) + GetMaxDamageBonus(attacker));
     }
 

@@ -30,7 +30,8 @@ public class SavedWorldTests : RealGameTest
             """);
         var scriptCell = PlayerCell + new Vector3Int(-2, 3, 0);
         MechanismsSystem.Instance!.AddScript("day", scriptCell);
-        GameTimeEventHandler.Instance!.AddHourEvent(200, new GrowPlantEvent(scriptCell, 1, 1));
+        var seed = ItemDataBase.dataBase.OfType<ItemSeedData>().First(static seed => seed.plantData.Length > 0);
+        GameTimeEventHandler.Instance!.AddHourEvent(200, new GrowPlantEvent(scriptCell, (ushort)seed.plantData[0].id, (ushort)seed.soilGrowthModifiers[0].soilData!.id));
         World.chestSaveDictionary[scriptCell] = new ChestSave(scriptCell, [new() { thingId = 3, count = 9 }]);
         Drive($"wait-for {Hash} != none");
         var (hash, cell, view) = (Read(Hash), PlayerCell, Local.camera!.Transform.Forward);

@@ -11,8 +11,8 @@ public sealed partial class PlayerEntity
     /// <summary>In blocks. How far the body may be from <see cref="MasterPosition"/> while its updates are on the way, also in a vehicle over a slow connection.</summary>
     const float MaxMasterLag = 60;
 
-    /// <summary>The same for whoever acts on others, which nobody does from a vehicle.</summary>
-    const float MaxActionLag = 16;
+    /// <summary>The same for whoever hits or drags others, which nobody does from a vehicle.</summary>
+    const float MaxHitLag = 16;
 
     /// <summary>In blocks. How far the body moves before the master updates <see cref="MasterPosition"/>.</summary>
     const float MasterStep = 4;
@@ -39,8 +39,10 @@ public sealed partial class PlayerEntity
         : Vector3.Distance(MasterPosition, reportedPosition) <= MaxMasterLag ? reportedPosition : MasterPosition;
 
     /// <summary>Whether the player can act at the position. The one answer for every call that concerns a position.</summary>
-    public bool CanReach(Vector3 position, float distance) => KnownPosition is { } known && Vector3.Distance(known, position) <= distance
-        && (!IsKnownFromMaster || Vector3.Distance(MasterPosition, position) <= distance + MaxActionLag);
+    public bool CanReach(Vector3 position, float distance) => KnownPosition is { } known && Vector3.Distance(known, position) <= distance;
+
+    /// <summary>The same for what hurts or moves another player.</summary>
+    public bool CanHit(Vector3 position, float distance) => CanReach(position, distance) && (!IsKnownFromMaster || Vector3.Distance(MasterPosition, position) <= distance + MaxHitLag);
 
     /// <summary>The master moves the player. Called on every peer.</summary>
     internal void Teleport(Vector3 destination)

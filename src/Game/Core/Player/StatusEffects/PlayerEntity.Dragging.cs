@@ -31,7 +31,7 @@ public sealed partial class PlayerEntity
 
     void OnRPC_UpdateDraggingPlayer(Vector3 direction, CallInfo call)
     {
-        if (direction.Length() <= MaxDragSpeed && (call.IsLocal || GetPlayerByRef(call.Sender) is { IsHoldingRod: true } dragger && dragger.CanReach(Transform.Position, MaxDragDistance)))
+        if (direction.Length() <= MaxDragSpeed && (call.IsLocal || GetPlayerByRef(call.Sender) is { IsHoldingRod: true } dragger && dragger.CanHit(Transform.Position, MaxDragDistance)))
             involuntaryMoved.Update(direction);
     }
 

@@ -29,6 +29,8 @@ public sealed class ItemSeedData : ItemData
     public List<BiomeGrowthModifier> biomeGrowthModifiers = [];
     public List<SoilGrowthModifier> soilGrowthModifiers = [];
 
+    public bool GrowsInto(int plantId) => Array.Exists(plantData, plant => plant.id == plantId);
+
     public float GetBiomeGrowthModifier(BiomeData biomeData) => biomeGrowthModifiers.Find(entry => entry.biomeData == biomeData)?.modifier ?? 0;
 
     public float GetSoilGrowthModifier(BlockData blockData) => soilGrowthModifiers.Find(entry => entry.soilData == blockData)?.modifier ?? 0;
