@@ -100,6 +100,18 @@ public class SpawnTests : SurvivalTest
     }
 
     [Fact]
+    public void Whoever_floods_the_place_where_the_dead_of_the_day_come_back_kills_nobody()
+    {
+        EnterSurvival();
+        var trap = FindChunk();
+        foreach (var offset in CellBox.OfSize(new(16, 2, 16)))
+            WorldEntity.Instance!.Edits.blocks[BlockUtil.GetIndexByWorldPosition(trap with { Y = PlayerCell.Y } + offset)] = BlockDataBase.LavaID;
+        Assert.NotEqual(trap, FindChunk());
+
+        static Vector3Int FindChunk() => Vector3Int.CellOf(new RespawnPointFinder().Find(PlayerCell, day: 1)!.Value / 16) * 16;
+    }
+
+    [Fact]
     public void Friends_who_die_side_by_side_come_back_close_together()
     {
         EnterSurvival();

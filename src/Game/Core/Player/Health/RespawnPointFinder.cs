@@ -28,9 +28,10 @@ sealed class RespawnPointFinder
     {
         origin -= new Vector3Int(origin.X % WorldConstants.WorldChunkSizeX, 0, origin.Z % WorldConstants.WorldChunkSizeZ);
         for (var (min, max) = (0, FirstRadius); max <= MaxRadius; (min, max) = (max, max + 1))
-            if (GetSuitableChunksAround(origin, min, max) is { Count: > 0 } candidates)
-                return GetRespawnPosition(candidates.MinBy(chunk => new Random(chunk.id * 31 + day).Next())!);
-        return firstSafeChunk is null ? null : GetRespawnPosition(firstSafeChunk);
+            foreach (var chunk in GetSuitableChunksAround(origin, min, max).OrderBy(chunk => new Random(chunk.id * 31 + day).Next()))
+                if (DrawCell(chunk, IsUntouchedLand) is var (cell, isFound) && isFound)
+                    return cell;
+        return firstSafeChunk is null ? null : DrawCell(firstSafeChunk, OpenLand.Contains).Cell;
     }
 
     /// <summary>
@@ -125,16 +126,17 @@ sealed class RespawnPointFinder
     static bool IsAboveWater(Chunk chunk) =>
         Array.TrueForAll(DryLandProbes, probe => PerlinNoise.GetHeightMap(chunk.position.X + probe.X, chunk.position.Z + probe.Z) > WorldEntity.Instance!.biome.waterLevel);
 
-    /// <summary>Prefers open land to buildings.</summary>
-    static Vector3 GetRespawnPosition(Chunk chunk)
+    /// <summary>A random cell on the surface; after too many attempts, any.</summary>
+    static (Vector3Int Cell, bool IsFound) DrawCell(Chunk chunk, Predicate<Vector3Int> isWanted)
     {
-        Vector3Int cell;
-        var attempts = 0;
-        do
-            cell = FindStandingCell(chunk.position.X + Generator.Next(ChunkSize), chunk.position.Z + Generator.Next(ChunkSize));
-        while (!OpenLand.Contains(cell) && ++attempts < MaxSurfaceAttempts);
-        return cell;
+        for (var attempts = 1; ; attempts++)
+            if (FindStandingCell(chunk.position.X + Generator.Next(ChunkSize), chunk.position.Z + Generator.Next(ChunkSize)) is var cell && isWanted(cell) is var isFound && (isFound || attempts == MaxSurfaceAttempts))
+                return (cell, isFound);
     }
+
+    /// <summary>Open, dry land on which nobody has built. Anybody can compute where the dead of a day come back, and fill the place with lava or traps.</summary>
+    static bool IsUntouchedLand(Vector3Int cell) => WorldEntity.Instance!.Edits is var edits && OpenLand.Contains(cell) && BlockDataBase.Get(edits.GetExpectedBlock(cell)) is not { IsLiquidRelated: true }
+        && new CellBox(cell - new Vector3Int(2, 1, 2), cell + new Vector3Int(2, 1, 2)).All(near => edits.GetRecordedChange(near) is null);
 
     /// <summary>The first free cell above the ground. What hangs higher is no place to arrive.</summary>
     static Vector3Int FindStandingCell(int x, int z) => OpenLand.FindStandingCell(new(x, PerlinNoise.GetHeightMap(x, z) + 1, z));
