@@ -93,8 +93,9 @@ public sealed partial class GameTimeEventHandler : Component
         return [.. copy];
     }
 
-    /// <summary>Adds saved events, skipping invalid ones.</summary>
-    public void SetScheduleHours(KeyValuePair<int, List<TimedEvent>>[] saved) => Restore(scheduleHours, saved, key => GetHourKey(key - CurrentHour));
+    /// <summary>Adds saved growth, skipping what is invalid. A fuse burns for minutes; in a stranger's world file, one could wait for days until somebody has built there.</summary>
+    public void SetScheduleHours(KeyValuePair<int, List<TimedEvent>>[] saved) =>
+        Restore(scheduleHours, [.. saved.Select(static pair => KeyValuePair.Create(pair.Key, pair.Value?.FindAll(static evnt => evnt is GrowPlantEvent or GrowTreeEvent) ?? []))], key => GetHourKey(key - CurrentHour));
 
     /// <summary>Adds saved events, skipping invalid ones.</summary>
     public void SetScheduleMinutes(KeyValuePair<int, List<TimedEvent>>[] saved)

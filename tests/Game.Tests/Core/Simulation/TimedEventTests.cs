@@ -132,7 +132,7 @@ public class TimedEventTests : SimulationTest
         var (cell, birch) = (Cell(0, -1, 0), Seed("birchSeed").GetID());
         Events.SetScheduleHours([new(7, null!), new(8,
         [
-            null!, new BlowDynamiteEvent(new(-1, 0, 0)), new GrowPlantEvent(cell, 400, 7), new GrowPlantEvent(cell, BlockDataBase.LavaID, 7), new GrowTreeEvent(cell, birch, 99, 7), new GrowTreeEvent(cell, 3, 0, 7),
+            null!, new BlowDynamiteEvent(cell), new GrowPlantEvent(cell, 400, 7), new GrowPlantEvent(cell, BlockDataBase.LavaID, 7), new GrowTreeEvent(cell, birch, 99, 7), new GrowTreeEvent(cell, 3, 0, 7),
             new GrowTreeEvent(cell, birch, 1, 7) { weight = int.MinValue },
         ])]);
         var kept = Assert.IsType<GrowTreeEvent>(Events.GetSaveDataHourEvent().Single().Value.Single());
