@@ -5,6 +5,15 @@ public class GuestPlayerTests : GuestTest
     const string SurvivalWorld = FlatWorld + " mode=Survival";
 
     [Fact]
+    public void A_newcomer_begins_beside_the_lava_that_somebody_has_poured_over_the_start()
+    {
+        var host = Host(FlatWorld + " mode=Survival");
+        host.Drive("wait-for loaded = true\nwait-for grounded = true\nfill ~-9 ~-1 ~-9 ~9 ~-1 ~9 lava\nteleport 20 70 20");
+        Join();
+        Drive("wait-for loaded = true\nwait 4\nexpect health = 20");
+    }
+
+    [Fact]
     public void What_a_death_costs_while_the_host_of_a_shared_world_crashes_lies_there_afterwards()
     {
         var server = JoinArguments[..2];

@@ -123,7 +123,7 @@ public sealed partial class LocalPlayer
             if (!isEnclosedByOthers || !TryClearBody(position, size))
                 Escape(isRoomFar: Vector3.Distance(BodyPlacement.FindRoom(position, size), position) > MaxEscapeDistance);
         }
-        else if (isAtSharedSpawn && PlayerEntity.IsLiquid(Entity.EyePosition))
+        else if (isAtSharedSpawn && (PlayerEntity.IsLiquid(Entity.EyePosition) || GetCellsAround(Entity.StandingCell).Any(static cell => BlockProvider.Get(cell) is BlockDataBase.LavaID or BlockDataBase.FireID)))
             Escape(isRoomFar: true);
         isAtSharedSpawn = isEnclosedByOthers = false;
     }
@@ -132,12 +132,14 @@ public sealed partial class LocalPlayer
     void Escape(bool isRoomFar)
     {
         var (position, cell) = (Entity.Transform.Position, Entity.StandingCell);
-        var isTrap = isRoomFar && BodyPlacement.GetCells(position, controller.size).Exists(static cell => WorldEntity.Instance!.Edits.GetRecordedChange(cell) is not null);
+        var isTrap = isRoomFar && GetCellsAround(cell).Any(static cell => WorldEntity.Instance!.Edits.GetRecordedChange(cell) is not null);
         if (isTrap && RespawnPointFinder.FindOpenLandNear(cell, MaxDetour) is { } land)
             MoveToLand(land);
         else if (!isTrap || !TryClearBody(position, controller.size))
             FixY(position, new Vector2(_rotationX, _rotationY));
     }
+
+    static CellBox GetCellsAround(Vector3Int cell) => new(cell - Vector3Int.One, cell + Vector3Int.One);
 
     /// <summary>Removes the new blocks around the body if the way out of them is too long and the player may build here.</summary>
     bool TryClearBody(Vector3 position, Vector3 size)
