@@ -6,8 +6,12 @@ static class BlockModelWriter
     /// <summary>A chunk with more shows no further models, such as those after its 1,000th chest. A hostile world could otherwise fill the computer's memory.</summary>
     const int MaxVertices = 200_000;
 
-    /// <summary>The same for everything that is drawn: ten times a dense forest, or a gigabyte. A guest can place 8,192 chests a minute.</summary>
+    /// <summary>
+    /// With more in all chunks, which is ten times a dense forest, or a gigabyte, each may have less: 100 chests, more than any home has.
+    /// A guest can place 8,192 chests a minute.
+    /// </summary>
     const int MaxDrawnVertices = 10_000_000;
+    const int MaxVerticesInCrowd = 20_000;
 
     /// <summary>Tile and quarter turns, indexed by a mask of connected neighbors (1: -x, 2: +z, 4: +x, 8: -z).</summary>
     static readonly (RuledMeshTile Tile, int Turns)[] ruledTiles =
@@ -135,7 +139,7 @@ static class BlockModelWriter
     static void AddModel<TUvs>(Chunk chunk, int cell, CustomMeshData model, int quarterTurns) where TUvs : struct, IUvLayout
     {
         var (mesh, local) = (chunk.mesh!, ChunkCells.LocalPositionOf(cell));
-        if (mesh.vertices.Count > MaxVertices || ChunkEntityPool.Instance?.VertexCount > MaxDrawnVertices)
+        if (mesh.vertices.Count > (ChunkEntityPool.Instance?.VertexCount > MaxDrawnVertices ? MaxVerticesInCrowd : MaxVertices))
             return;
         var position = chunk.position + local;
         var (sun, blockLight) = LightProvider.GetLight(position.X, position.Y, position.Z);

@@ -36,6 +36,10 @@ sealed class DistantBuildings(Transform parent, BuiltColumns columns, Action<int
     /// <summary>Larger models are left out. A hostile world could otherwise fill the computer's memory.</summary>
     const int MaxVertices = 100_000;
 
+    /// <summary>With more in all models, new ones must be smaller, or a guest could slow the frames of everybody who looks that way.</summary>
+    const int MaxTotalVertices = 3_000_000;
+    const int MaxVerticesInCrowd = 10_000;
+
     [ThreadStatic] static BuildingMesher? mesher;
 
     readonly List<Tile> tiles = [.. CreateTiles(columns)];
@@ -125,7 +129,8 @@ sealed class DistantBuildings(Transform parent, BuiltColumns columns, Action<int
             {
                 var models = new List<Model>[batch.Length];
                 var areNear = Array.ConvertAll(batch, tile => tile.GetDistance(eye) < reach + ColumnRange + BuildMargin);
-                await Task.WhenAll(batch.Select((tile, i) => WorldWork.Current.Run(() => models[i] = CreateModels(tile.X, tile.Z, areNear[i]))));
+                var maxVertices = tiles.Sum(static tile => tile.VertexCount) < MaxTotalVertices ? MaxVertices : MaxVerticesInCrowd;
+                await Task.WhenAll(batch.Select((tile, i) => WorldWork.Current.Run(() => models[i] = CreateModels(tile.X, tile.Z, areNear[i], maxVertices))));
                 for (var i = 0; i < batch.Length && !isDisposed; i++)
                 {
                     batch[i].Replace(models[i] ?? [], areNear[i], parent, FindMaterial);
@@ -180,7 +185,7 @@ sealed class DistantBuildings(Transform parent, BuiltColumns columns, Action<int
         return materials[material] = copy;
     }
 
-    List<Model> CreateModels(int x, int z, bool withColumns)
+    List<Model> CreateModels(int x, int z, bool withColumns, int maxVertices)
     {
         var models = new List<Model>();
         using var cells = CreateCells(x, z);
@@ -198,7 +203,7 @@ sealed class DistantBuildings(Transform parent, BuiltColumns columns, Action<int
         {
             var data = new ChunkMesh();
             ownMesher.Add(cells, offset + new Vector3Int(Margin, 1, Margin), new(width, cells.Size.Y - 2, width), isColumn ? BuildingDetail.Near : BuildingDetail.Far, data);
-            if (data.vertices.Count is 0 or > MaxVertices)
+            if (data.vertices.Count == 0 || data.vertices.Count > maxVertices)
             {
                 data.ClearArrays();
                 return;
@@ -265,6 +270,8 @@ sealed class DistantBuildings(Transform parent, BuiltColumns columns, Action<int
         public int Z => z;
 
         public bool HasModels => models.Count > 0;
+
+        public int VertexCount => models.Sum(static entry => entry.Model.Mesh.VertexCount);
 
         /// <summary>The models include those of single columns.</summary>
         public bool HasColumns { get; private set; }

@@ -14,6 +14,7 @@ public sealed class NicknameRulesTests
     [InlineData("Anna", "\u0410nn\u0430", true)]
     [InlineData("Anna", "Ａnna", true)]
     [InlineData("Hans", "\u0397ans", true)]
+    [InlineData("Emma", "Emma\U0001D159", true)]
     [InlineData("Bill", "B1ll", true)]
     [InlineData("Anna", "Anne", false)]
     [InlineData("木村", "木林", false)]

@@ -47,13 +47,17 @@ static class NicknameRules
 
     static bool IsVariationSelector(Rune rune) => rune.Value is >= 0xFE00 and <= 0xFE0F or >= 0xE0100 and <= 0xE01EF;
 
-    /// <summary>The same for nicknames that a reader could confuse: they differ only in case, accents, width, or letters such as the Latin and the Cyrillic a.</summary>
+    /// <summary>
+    /// The same for nicknames that a reader could confuse: they differ only in case, accents, width, symbols, or letters such as the Latin and the Cyrillic a.
+    /// </summary>
     public static string GetSkeleton(string nick)
     {
         var skeleton = new StringBuilder();
-        foreach (var letter in nick.Normalize(NormalizationForm.FormKD))
-            if (letter is < '\u0300' or > '\u036F')
-                skeleton.Append(capitalLookAlikes.TryGetValue(letter, out var capital) ? capital : lookAlikes.GetValueOrDefault(char.ToLowerInvariant(letter), char.ToLowerInvariant(letter)));
+        foreach (var rune in nick.Normalize(NormalizationForm.FormKD).EnumerateRunes())
+            if (rune.IsBmp && (capitalLookAlikes.TryGetValue((char)rune.Value, out var letter) || lookAlikes.TryGetValue(char.ToLowerInvariant((char)rune.Value), out letter)))
+                skeleton.Append(letter);
+            else if (rune.Value is < 0x0300 or > 0x036F && !Rune.IsSymbol(rune))
+                skeleton.Append(Rune.ToLowerInvariant(rune));
         return skeleton.ToString();
     }
 

@@ -21,7 +21,7 @@ public sealed partial class PlayerEntity
 
     /// <summary>Also finds a nickname that only looks like this one, which is all that somebody who types it can see.</summary>
     public static PlayerEntity? GetPlayerByNick(string? nick) => string.IsNullOrEmpty(nick) ? null : spawnedPlayers.Find(entity => entity.Nickname.Equals(nick, StringComparison.OrdinalIgnoreCase))
-        ?? spawnedPlayers.Find(entity => NicknameRules.GetSkeleton(entity.Nickname) == NicknameRules.GetSkeleton(nick));
+        ?? (NicknameRules.GetSkeleton(nick) is { Length: > 0 } skeleton ? spawnedPlayers.Find(entity => NicknameRules.GetSkeleton(entity.Nickname) == skeleton) : null);
 
     /// <summary>Only the object itself is searched, because a mount is a child of its rider.</summary>
     public static bool TryGetPlayer(SceneObject? target, [NotNullWhen(true)] out PlayerEntity? player) => (player = target.OrNull()?.Get<PlayerEntity>()) is not null;
