@@ -43,7 +43,8 @@ public sealed partial class SessionServer
 
     void ProcessJoinRequest(ClientConnection client, JoinRequest request)
     {
-        var room = rooms.Find(candidate => candidate.Matches(request, client));
+        // Who returns to a session by its name may also match an older one.
+        var room = rooms.Where(candidate => candidate.Matches(request, client)).OrderByDescending(candidate => candidate.Info.Name == request.Session.Name).FirstOrDefault();
         if (request.Kind is MessageKind.Rejoin)
             ProcessRejoin(client, room, request.Credentials[0]);
         else if (room is null && request.Kind is MessageKind.Join)
