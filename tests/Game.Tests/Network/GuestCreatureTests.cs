@@ -79,7 +79,7 @@ public class GuestCreatureTests : GuestTest
         // Only those who were there find the session again.
         NetworkSettings.Instance.server = server[1];
         StartInLobby();
-        Drive($"{join}\nwait 30\nleave\nwait-for scene {SceneUtil.LobbyScene}");
+        Drive($"{join}\nwait 31\nleave\nwait-for scene {SceneUtil.LobbyScene}");
         first.Kill();
         heir.Drive("wait-for master = true");
 

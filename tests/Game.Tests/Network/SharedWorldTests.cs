@@ -78,7 +78,7 @@ public class SharedWorldTests : MultiplayerTest
         WaitForSameHash(heir, guest);
 
         // Who was here finds the others again. Nobody new comes into what a master has left behind.
-        guest.Drive($"wait 20\nleave\n{join}\nexpect master = false");
+        guest.Drive($"wait 31\nleave\n{join}\nexpect master = false");
         guest.AnchorAt(home);
         WaitForSameHash(heir, guest);
         late.Drive($"{join}\nexpect master = true");

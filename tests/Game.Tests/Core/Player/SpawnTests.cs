@@ -108,7 +108,11 @@ public class SpawnTests : SurvivalTest
             WorldEntity.Instance!.Edits.blocks[BlockUtil.GetIndexByWorldPosition(trap with { Y = PlayerCell.Y } + offset)] = BlockDataBase.LavaID;
         Assert.NotEqual(trap, FindChunk());
 
-        static Vector3Int FindChunk() => Vector3Int.CellOf(new RespawnPointFinder().Find(PlayerCell, day: 1)!.Value / 16) * 16;
+        static Vector3Int FindChunk()
+        {
+            var cell = Vector3Int.CellOf(new RespawnPointFinder().Find(PlayerCell, day: 1)!.Value);
+            return new(cell.X / 16 * 16, 0, cell.Z / 16 * 16);
+        }
     }
 
     [Fact]
