@@ -13,19 +13,21 @@ public class GuestPlayerTests : GuestTest
         Drive("wait-for loaded = true\nwait 4\nexpect health = 20");
     }
 
-    [Fact]
-    public void What_a_death_costs_while_the_host_of_a_shared_world_crashes_lies_there_afterwards()
+    [Theory, InlineData(true), InlineData(false)]
+    public void What_a_death_costs_while_the_host_of_a_shared_world_crashes_lies_there_afterwards(bool isNextHost)
     {
         var server = JoinArguments[..2];
         var join = $"join-shared \"name={Guid.NewGuid():N} {FlatWorld} mode=Survival\"\nwait-for world = ready\nwait-for grounded = true";
         var host = StartProcess(server);
         host.Drive($"wait-for scene {SceneUtil.LobbyScene}\n{join}");
+        if (!isNextHost)
+            StartProcess(server).Drive($"wait-for scene {SceneUtil.LobbyScene}\n{join}");
         NetworkSettings.Instance.server = server[1];
         StartInLobby();
         Drive($"{join}\nexpect master = false\ngive stone 5");
         host.Kill();
         Player.DamageSelf(Player.configData.maxHealth);
-        Drive("expect dead = true\nwait-for master = true\nwait-for drops > 0");
+        Drive($"expect dead = true\nwait-for players = {(isNextHost ? 1 : 2)}\nwait-for drops > 0");
         Assert.Single(DropEntity.All, static drop => drop.drop is { baseData.Name: "stone", count: 5 });
     }
 

@@ -40,12 +40,8 @@ public static partial class ConsoleManager
 
     static void Ban(string[] words)
     {
-        if (PlayerEntity.GetPlayerByNick(words[1]) is { } player)
-        {
-            if (!player.IsMine)
-                NetworkManager.BanPlayer(player.Nickname, player.Guid);
-        }
-        else if (NetworkManager.FindLeaver(words[1]) is { } userId)
-            NetworkManager.BanPlayer(words[1], userId);
+        var player = PlayerEntity.GetPlayerByNick(words[1]);
+        if (player?.IsMine != true && (player?.Guid ?? NetworkManager.FindLeaver(words[1])) is { } userId)
+            NetworkManager.BanPlayer(player?.Nickname ?? words[1], userId);
     }
 }

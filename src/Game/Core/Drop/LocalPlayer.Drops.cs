@@ -6,8 +6,8 @@ public sealed partial class LocalPlayer
     /// <summary>The cylinder around the player's feet in which drops are picked up, in blocks. It reaches one step down and one up.</summary>
     const float PickUpRadius = 1.4f, PickUpHalfHeight = 1.2f;
 
-    /// <summary>In seconds. What is lost shortly before the master is gone may not have reached it.</summary>
-    const float MaxMasterLoss = 15;
+    /// <summary>How long before the change of master a death may have been that the old master has not heard of.</summary>
+    const float MaxSecondsUnheard = 15;
 
     /// <summary>What the last death has cost; empty once some of it has been picked up.</summary>
     (Slot[] Stacks, Vector3 Position, double Time) lastLoss = ([], default, 0);
@@ -50,10 +50,10 @@ public sealed partial class LocalPlayer
             NetworkManager.SendPlayerDrops(lastLoss.Stacks);
     }
 
-    /// <summary>Call it when the session has a new master.</summary>
+    /// <summary>Drops the things again if none of them lies there. Call it when a new master is ready.</summary>
     internal void RepeatLastLoss()
     {
-        if (Time.RealTimeSeconds < lastLoss.Time + MaxMasterLoss && !DropEntity.All.Any(drop => drop.IsFromDeath && LostItemSlots.IsNear(lastLoss.Position, drop.Location)))
+        if (Time.RealTimeSeconds < lastLoss.Time + MaxSecondsUnheard && !DropEntity.All.Any(drop => drop.IsFromDeath && LostItemSlots.IsNear(lastLoss.Position, drop.Location)))
             DropLastLoss();
     }
 

@@ -42,6 +42,7 @@ public sealed partial class NetworkManager
             return;
         hub.cellsToResend = null;
         SendCurrentBlocks(cells);
+        Game.LocalPlayer.Instance?.RepeatLastLoss();
         WorldGeneration.RequestSpawnedChunksFromMaster();
     });
 
@@ -98,11 +99,11 @@ public sealed partial class NetworkManager
 
     void Resynchronize()
     {
-        Game.LocalPlayer.Instance?.RepeatLastLoss();
         var unjudged = unconfirmedWrites.TakeAll();
         if (Runner is { IsMaster: true })
         {
             cellsToResend = null;
+            Game.LocalPlayer.Instance?.RepeatLastLoss();
             QueueWorldChange(LocalPlayer, ResumeSimulation);
             return;
         }

@@ -28,7 +28,11 @@ public static partial class SessionLobby
     static int failedEntries;
 
     /// <summary>The session has no usable settings. Lets the next attempt find another one.</summary>
-    internal static void AvoidSession() => failedEntries += SessionManager.IsGlobalOnlineWorld ? 1 : 0;
+    internal static void AvoidSession()
+    {
+        if (SessionManager.IsGlobalOnlineWorld)
+            failedEntries++;
+    }
 
     /// <summary>Hosts the world that <see cref="SessionManager"/> describes. An online session accepts players once its world is ready.</summary>
     /// <param name="bGlobalOnlineWorld">Enters the session that all players of the world's template share, or creates it.</param>

@@ -12,7 +12,7 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
     readonly List<ClientConnection> players = [];
     int lastPlayerId = createRequest.Credentials.Select(static credential => credential.PlayerId).DefaultIfEmpty().Max();
 
-    /// <summary>When those who have left did so, by user id. They find the session again as long as they have met its master.</summary>
+    /// <summary>When those who have left a matched session did so, by user id. They find it again as long as they have met its master.</summary>
     readonly Dictionary<string, double> leavers = [];
 
     /// <summary>The session list entry, with the current player count.</summary>
@@ -123,7 +123,8 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
     {
         players.Remove(leaver);
         leaver.Room = null;
-        leavers[leaver.UserId] = time;
+        if (createRequest.Kind is MessageKind.JoinOrCreate)
+            leavers[leaver.UserId] = time;
         CancelTransfers(leaver.Member);
         if (Master == leaver && Info.EndsWithMaster)
             DisconnectGuests();

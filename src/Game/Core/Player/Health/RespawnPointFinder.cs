@@ -29,7 +29,7 @@ sealed class RespawnPointFinder
         origin -= new Vector3Int(origin.X % WorldConstants.WorldChunkSizeX, 0, origin.Z % WorldConstants.WorldChunkSizeZ);
         for (var (min, max) = (0, FirstRadius); max <= MaxRadius; (min, max) = (max, max + 1))
             foreach (var chunk in GetSuitableChunksAround(origin, min, max).OrderBy(chunk => new Random(chunk.id * 31 + day).Next()))
-                if (DrawCell(chunk, IsUntouchedLand) is var (cell, isFound) && isFound)
+                if (DrawCell(chunk, IsUntouchedLand) is (var cell, true))
                     return cell;
         return firstSafeChunk is null ? null : DrawCell(firstSafeChunk, OpenLand.Contains).Cell;
     }
@@ -130,13 +130,21 @@ sealed class RespawnPointFinder
     static (Vector3Int Cell, bool IsFound) DrawCell(Chunk chunk, Predicate<Vector3Int> isWanted)
     {
         for (var attempts = 1; ; attempts++)
-            if (FindStandingCell(chunk.position.X + Generator.Next(ChunkSize), chunk.position.Z + Generator.Next(ChunkSize)) is var cell && isWanted(cell) is var isFound && (isFound || attempts == MaxSurfaceAttempts))
+        {
+            var cell = FindStandingCell(chunk.position.X + Generator.Next(ChunkSize), chunk.position.Z + Generator.Next(ChunkSize));
+            var isFound = isWanted(cell);
+            if (isFound || attempts == MaxSurfaceAttempts)
                 return (cell, isFound);
+        }
     }
 
     /// <summary>Open, dry land on which nobody has built. Anybody can compute where the dead of a day come back, and fill the place with lava or traps.</summary>
-    static bool IsUntouchedLand(Vector3Int cell) => WorldEntity.Instance!.Edits is var edits && OpenLand.Contains(cell) && BlockDataBase.Get(edits.GetExpectedBlock(cell)) is not { IsLiquidRelated: true }
-        && new CellBox(cell - new Vector3Int(2, 1, 2), cell + new Vector3Int(2, 1, 2)).All(near => edits.GetRecordedChange(near) is null);
+    static bool IsUntouchedLand(Vector3Int cell)
+    {
+        var edits = WorldEntity.Instance!.Edits;
+        return OpenLand.Contains(cell) && BlockDataBase.Get(edits.GetExpectedBlock(cell)) is not { IsLiquidRelated: true }
+            && new CellBox(cell - new Vector3Int(2, 1, 2), cell + new Vector3Int(2, 1, 2)).All(near => edits.GetRecordedChange(near) is null);
+    }
 
     /// <summary>The first free cell above the ground. What hangs higher is no place to arrive.</summary>
     static Vector3Int FindStandingCell(int x, int z) => OpenLand.FindStandingCell(new(x, PerlinNoise.GetHeightMap(x, z) + 1, z));
