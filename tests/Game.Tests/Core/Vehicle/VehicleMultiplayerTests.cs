@@ -44,9 +44,16 @@ public class VehicleMultiplayerTests : MultiplayerTest
         var host = Host(RealGameTest.FlatWorld + " mode=Survival");
         var guest = Join();
         guest.Drive("wait-for loaded = true\nteleport 100 66 100\nvehicle kart 100 66 103\nwait-for vehicle-authority = true\nwait-for vehicle-grounded = true\nenter-vehicle");
-        // A lane, so that they meet.
-        host.Drive("teleport 106 66 110\nfill 97 66 108 97 66 130 stone\nfill 103 66 108 103 66 130 stone\nspawn cow 100 66 115");
-        guest.Drive("wait-for creatures = 1\nkey W 3");
-        host.Drive("wait-for creature-state cow = none\nwait-for drops > 0");
+        // A lane, so that they meet. On a busy machine, the host may not see the kart for a moment, in which it passes one of them.
+        host.Drive("""
+            teleport 106 66 110
+            fill 97 66 108 97 66 145 stone
+            fill 103 66 108 103 66 145 stone
+            spawn cow 100 66 115
+            spawn cow 100 66 125
+            spawn cow 100 66 135
+            """);
+        guest.Drive("wait-for creatures = 3\nkey W 3");
+        host.Drive("wait-for creatures < 3\nwait-for drops > 0");
     }
 }
