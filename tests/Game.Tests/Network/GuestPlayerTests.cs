@@ -4,13 +4,26 @@ public class GuestPlayerTests : GuestTest
 {
     const string SurvivalWorld = FlatWorld + " mode=Survival";
 
-    [Fact]
-    public void A_newcomer_begins_beside_the_lava_that_somebody_has_poured_over_the_start()
+    [Theory, InlineData(9), InlineData(40)]
+    public void A_newcomer_begins_beside_the_lava_that_somebody_has_poured_over_the_start(int radius)
     {
-        var host = Host(FlatWorld + " mode=Survival");
-        host.Drive("wait-for loaded = true\nwait-for grounded = true\nfill ~-9 ~-1 ~-9 ~9 ~-1 ~9 lava\nteleport 20 70 20");
+        var host = Host(SurvivalWorld);
+        host.Drive($"wait-for loaded = true\nwait-for grounded = true\nfill ~-{radius} ~-1 ~-{radius} ~{radius} ~-1 ~{radius} lava\nteleport 20 70 20");
         Join();
         Drive("wait-for loaded = true\nwait 4\nexpect health = 20");
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void Who_returns_does_not_arrive_in_the_lava_that_somebody_has_poured_there_since(bool isShared)
+    {
+        var server = JoinArguments[..2];
+        var join = (isShared ? $"join-shared \"name={Guid.NewGuid():N} {SurvivalWorld}\"" : $"join {WorldName}") + "\nwait-for loaded = true\nwait-for grounded = true";
+        var host = isShared ? StartProcess(server) : Host(SurvivalWorld);
+        host.Drive(isShared ? $"wait-for scene {SceneUtil.LobbyScene}\n{join}" : "wait-for loaded = true\nwait-for grounded = true");
+        var guest = StartProcess(server);
+        guest.Drive($"wait-for scene {SceneUtil.LobbyScene}\n{join}\nexpect master = false\nleave\nwait-for scene {SceneUtil.LobbyScene}");
+        host.Drive("fill ~-9 ~-1 ~-9 ~9 ~1 ~9 lava\nteleport 20 70 20");
+        guest.Drive($"{join}\nexpect master = false\nwait 4\nexpect health = 20");
     }
 
     [Theory, InlineData(true), InlineData(false)]

@@ -133,7 +133,7 @@ public sealed partial class LocalPlayer
     {
         var (position, cell) = (Entity.Transform.Position, Entity.StandingCell);
         var isTrap = isRoomFar && GetCellsAround(cell).Any(static cell => WorldEntity.Instance!.Edits.GetRecordedChange(cell) is not null);
-        if (isTrap && RespawnPointFinder.FindOpenLandNear(cell, MaxDetour) is { } land)
+        if (isTrap && (RespawnPointFinder.FindOpenLandNear(cell, MaxDetour) ?? (isAtSharedSpawn ? RespawnPointFinder.FindToday(cell) : null)) is { } land)
             MoveToLand(land);
         else if (!isTrap || !TryClearBody(position, controller.size))
             FixY(position, new Vector2(_rotationX, _rotationY));

@@ -72,7 +72,7 @@ public sealed partial class PlayerEntity
         // This peer may have become the master just now. The last one could have sent everybody anywhere.
         if (body.Value is null)
             body.Teleport(MasterPosition != default ? reportedPosition
-                : WorldEntity.Instance!.playerSaveDictionary.GetValueOrDefault(Guid)?.GetPosition() ?? LocalPlayer.FindStart(owner).Position);
+                : LocalPlayer.GetSavedPosition(WorldEntity.Instance!.playerSaveDictionary.GetValueOrDefault(Guid)) ?? LocalPlayer.FindStart(owner).Position);
         // A modified client can hand its player over to the master. Then nothing is reported any more, and the body stays where it is seen.
         if (!isNetDied)
             body.Follow(HasStateAuthority ? Transform.Position : reportedPosition);

@@ -21,6 +21,8 @@ sealed class RespawnPointFinder
     /// <summary>Tests replace it with a seeded one.</summary>
     internal static Random Generator { get; set; } = Random.Shared;
 
+    public static Vector3? FindToday(Vector3Int origin) => new RespawnPointFinder().Find(origin, LightDayNight.Instance?.daysPassed ?? 0);
+
     /// <summary>Returns a cell on the surface, or null if no chunk is safe.</summary>
     /// <param name="origin">Where the player has died.</param>
     /// <param name="day">Players who die side by side on the same day come back in the same chunk.</param>

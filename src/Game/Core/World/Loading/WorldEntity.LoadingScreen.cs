@@ -37,7 +37,10 @@ public sealed partial class WorldEntity
             yield return Wait.EndOfFrame;
         // In a shared world, what the player stood on is gone, and a former master may have sent the player anywhere, such as into lava.
         if (SessionManager.IsGlobalOnlineWorld && player.Entity.Exists() && (!BodyPlacement.CanStandIn(player.Entity.StandingCell) || player.Entity.IsBodyIn(BlockDataBase.LavaID)))
+        {
             player.PerformTeleport(LocalPlayer.FindStart(player.Entity.GetPlayer()).Position);
+            player.isAtSharedSpawn = true;
+        }
         var (elapsed, quiet, isSurrounded) = (0f, 0, false);
         while (elapsed < MaxMeshingSeconds && quiet < QuietFrames || !isSurrounded && elapsed < MaxSurroundingsSeconds)
         {

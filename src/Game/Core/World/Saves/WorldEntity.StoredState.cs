@@ -55,7 +55,7 @@ public sealed partial class WorldEntity
             player.LoadInventory(Instance.loadedPlayerSave!);
         else
             Log.Error("*.ops file corrupted");
-        if (save.GetPosition() is { } position)
+        if (LocalPlayer.GetSavedPosition(save) is { } position)
             player.PerformTeleport(position);
     }
 
