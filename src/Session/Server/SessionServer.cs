@@ -183,7 +183,7 @@ public sealed partial class SessionServer : INetEventListener
             else if (now > client.JoinDeadline && client.DelayedRefusal is { } refusal)
                 Disconnect(client, refusal.Reason, refusal.Message);
             else if (now > client.JoinDeadline && client.Room is null && !client.IsSubscribedToList)
-                Disconnect(client, ShutdownReason.ConnectionTimeout, "Timed out waiting to join");
+                Disconnect(client, ShutdownReason.SessionClosed, "The session did not open in time");
             else if (client.Peer.HasTooManyIncompletePackets())
                 Disconnect(client, ShutdownReason.Disconnected, "Sent too many incomplete packets");
             ChargeSendQueue(client);

@@ -127,7 +127,7 @@ public static partial class SessionLobby
         if (result.IsOk && SessionManager.IsGlobalOnlineWorld)
             WorldEntity.OnGameReadyEvent += () => RememberSharedSession(runner);
         // A hostile first master could let nobody in.
-        if (result.Reason is ShutdownReason.Refused)
+        if (result.Reason is ShutdownReason.Refused or ShutdownReason.SessionClosed)
             AvoidSession();
         if (!result.IsOk)
         {
