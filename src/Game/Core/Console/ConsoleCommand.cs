@@ -12,10 +12,10 @@ public enum ConsoleRole { Player, Admin, Master }
 /// <param name="ConcernsOthers">The command acts on others, or they have to accept what it does to the player.</param>
 /// <param name="IsHarmless">The command gives no advantage, so it ends neither the world's quests nor its achievements.</param>
 /// <param name="ChangesWorld">The command changes state that the master owns, so a line that runs on another peer is repeated there.</param>
-/// <param name="ChangesSettings">The command changes the player's own settings for all worlds, so no script may run it.</param>
+/// <param name="IsTypedOnly">No script may run the command, as anybody can have written the world's file: it changes settings for all worlds, who is an administrator, or the land.</param>
 sealed record ConsoleCommand(
     string Name, ConsoleRole Role, Action<string[]> Run, string Example = "", int ExactWords = 0, bool IsModeration = false,
-    bool ConcernsOthers = false, bool IsHarmless = false, bool ChangesWorld = false, bool ChangesSettings = false)
+    bool ConcernsOthers = false, bool IsHarmless = false, bool ChangesWorld = false, bool IsTypedOnly = false)
 {
     public bool IsCheat => !IsHarmless && !IsModeration;
 

@@ -76,10 +76,10 @@ public static partial class ConsoleManager
 
         // The world
         new("set_game_mode", Admin, SetGameMode, Example: "0", ChangesWorld: true),
-        new("set_view_distance", Master, SetViewDistance, Example: "8", IsHarmless: true, ChangesSettings: true),
+        new("set_view_distance", Master, SetViewDistance, Example: "8", IsHarmless: true, IsTypedOnly: true),
         new("set_tick_add", Master, WithFlag(static value => TickSystemProvider.TickSystem!.CanAddTicks = value), Example: "1"),
         new("set_tick_update", Master, WithFlag(static value => TickSystemProvider.TickSystem!.CanUpdateTicks = value), Example: "1"),
-        new("SaveWithoutRivers", Master, static _ => SessionManager.BlockRiversGeneration = WorldEntity.Instance!.blockRiversGeneration = true, ExactWords: 1),
+        new("SaveWithoutRivers", Master, static _ => SessionManager.BlockRiversGeneration = WorldEntity.Instance!.blockRiversGeneration = true, ExactWords: 1, IsTypedOnly: true),
         new("grow_trees", Master, static _ => GameTimeEventHandler.Instance!.GrowAllTrees(), ChangesWorld: true),
         new("grow_plants", Master, static _ => GameTimeEventHandler.Instance!.GrowAllPlants(), ChangesWorld: true),
         new("grow_all", Master, static _ => GameTimeEventHandler.Instance!.GrowAll(), ChangesWorld: true),
@@ -88,13 +88,13 @@ public static partial class ConsoleManager
         new("report", ConsoleRole.Player, Report, Example: "player_1 spam", IsHarmless: true),
         new("kick", Admin, Kick, Example: "player_1", IsModeration: true),
         new("kick_all", Admin, static _ => ForEachPlayer(Kick), IsModeration: true),
-        new("mute", Admin, WithPlayer(static player => Mute(player, true)), Example: "player_1", ExactWords: 2, IsModeration: true, ChangesSettings: true),
-        new("unmute", Admin, WithPlayer(static player => Mute(player, false)), Example: "player_1", ExactWords: 2, IsModeration: true, ChangesSettings: true),
-        new("mute_all", Master, static _ => NetworkManager.MuteAll(), IsModeration: true, ChangesSettings: true),
-        new("unmute_all", Master, static _ => NetworkManager.UnmuteAll(), IsModeration: true, ChangesSettings: true),
+        new("mute", Admin, WithPlayer(static player => Mute(player, true)), Example: "player_1", ExactWords: 2, IsModeration: true, IsTypedOnly: true),
+        new("unmute", Admin, WithPlayer(static player => Mute(player, false)), Example: "player_1", ExactWords: 2, IsModeration: true, IsTypedOnly: true),
+        new("mute_all", Master, static _ => NetworkManager.MuteAll(), IsModeration: true, IsTypedOnly: true),
+        new("unmute_all", Master, static _ => NetworkManager.UnmuteAll(), IsModeration: true, IsTypedOnly: true),
         new("ban", Master, Ban, Example: "player_1", ExactWords: 2, IsModeration: true),
         new("unban", Master, static words => NetworkManager.UnbanPlayer(words[1]), Example: "player_1", ExactWords: 2, IsModeration: true),
-        new("add_admin", Master, WithPlayer(MakeAdmin), Example: "player_1", ExactWords: 2, IsModeration: true),
-        new("remove_admin", Master, WithPlayer(static player => NetworkManager.LPC_MakeAdmin(player.Nickname, false)), Example: "player_1", ExactWords: 2, IsModeration: true),
+        new("add_admin", Master, WithPlayer(MakeAdmin), Example: "player_1", ExactWords: 2, IsModeration: true, IsTypedOnly: true),
+        new("remove_admin", Master, WithPlayer(static player => NetworkManager.LPC_MakeAdmin(player.Nickname, false)), Example: "player_1", ExactWords: 2, IsModeration: true, IsTypedOnly: true),
     }.ToDictionary(static command => command.Name, StringComparer.OrdinalIgnoreCase);
 }

@@ -44,7 +44,7 @@ public static partial class ConsoleManager
         if (words.Length == 0 || NetworkManager.Instance is not { } hub)
             return;
         var role = hub.GetConsoleRole(hub.LocalPlayer);
-        if (FindCommand(words[0]) is not { } entry || (isScript ? entry.ChangesSettings : !ConsoleRights.CanType(words[0], role)))
+        if (FindCommand(words[0]) is not { } entry || (isScript ? entry.IsTypedOnly : !ConsoleRights.CanType(words[0], role)))
             return;
         if (!isScript && !Config.TestBuild)
         {
@@ -65,7 +65,7 @@ public static partial class ConsoleManager
     internal static void RunForGuest(string command, PlayerEntity player)
     {
         var words = SplitWords(command);
-        if (words.Length == 0 || FindCommand(words[0]) is not { ChangesSettings: false } entry || !entry.IsLeftToMaster && !entry.ChangesWorld)
+        if (words.Length == 0 || FindCommand(words[0]) is not { IsTypedOnly: false } entry || !entry.IsLeftToMaster && !entry.ChangesWorld)
             return;
         guest = player;
         Run(entry, words);

@@ -48,7 +48,7 @@ public class SharedSimulationTests : MultiplayerTest
     }
 
     [Fact]
-    public void A_guest_cannot_become_administrator_through_a_script_that_the_host_triggers()
+    public void No_script_makes_a_guest_an_administrator()
     {
         var (host, guest) = (Host(RealGameTest.FlatWorld + " mode=Building"), Join());
         var write = $"aim 118 66 120\nclick right\ntype \"add_admin {guest.Read("nickname")}\"\nclick object Accept";
@@ -58,7 +58,20 @@ public class SharedSimulationTests : MultiplayerTest
         host.Drive($"wait-for block 120 66 124 = stone\n{Trigger}\nset-block 120 66 124 plankOak");
         guest.Drive("wait-for block 120 66 124 = plankOak\nexpect admin = false");
 
-        host.Drive($"teleport 116 66 121\n{write}\nteleport 116 66 119\n{Trigger}");
-        guest.Drive("wait-for admin = true");
+        // Anybody can have written a world's file, with its scripts.
+        host.Drive($"""
+            teleport 116 66 121
+            {write}
+            set-block 118 66 118 commandBlock
+            teleport 116 66 117
+            aim 118 66 118
+            click right
+            type "set_time 0.9"
+            click object Accept
+            teleport 116 66 119
+            {Trigger}
+            wait-for hour > 20
+            """);
+        guest.Drive("wait-for hour > 20\nexpect admin = false");
     }
 }

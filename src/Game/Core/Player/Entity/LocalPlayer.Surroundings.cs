@@ -123,7 +123,7 @@ public sealed partial class LocalPlayer
             if (!isEnclosedByOthers || !TryClearBody(position, size))
                 Escape(isRoomFar: Vector3.Distance(BodyPlacement.FindRoom(position, size), position) > MaxEscapeDistance);
         }
-        else if (isAtSharedSpawn && (PlayerEntity.IsLiquid(Entity.EyePosition) || GetCellsAround(Entity.StandingCell).Any(static cell => BlockProvider.Get(cell) is BlockDataBase.LavaID or BlockDataBase.FireID)))
+        else if (isAtSharedSpawn && (PlayerEntity.IsLiquid(Entity.EyePosition) || BodyPlacement.IsNearLavaOrFire(Entity.StandingCell)))
             Escape(isRoomFar: true);
         isAtSharedSpawn = isEnclosedByOthers = false;
     }

@@ -60,6 +60,10 @@ static class BodyPlacement
         ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z) is { isWasOnceCompleted: true } && HasRoom(cell) && !IsFree(cell + Vector3Int.Down)
         && BlockProvider.Get(cell) is not (BlockDataBase.WaterID or BlockDataBase.LavaID or BlockDataBase.FireID);
 
+    /// <summary>Whether whoever arrives there could be hurt before the first step.</summary>
+    public static bool IsNearLavaOrFire(Vector3Int cell) =>
+        new CellBox(cell - new Vector3Int(2, 1, 2), cell + new Vector3Int(2, 1, 2)).Any(static near => BlockProvider.Get(near) is BlockDataBase.LavaID or BlockDataBase.FireID);
+
     /// <summary>The nearest cell to stand in that a way through air and liquids leads to, or null if there is none near.</summary>
     public static Vector3Int? FindGroundNear(Vector3Int start)
     {

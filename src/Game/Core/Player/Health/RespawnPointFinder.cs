@@ -48,7 +48,7 @@ sealed class RespawnPointFinder
             if (BlockUtil.IsOutsideWorld(x, z) || GetDistance(new(x, 0, z)) < MinEscapeDistance)
                 continue;
             var cell = FindStandingCell(x, z);
-            if (BodyPlacement.CanStandIn(cell) && OpenLand.Contains(cell) && ArrivalPlacement.FindReachableCells(cell).Count >= MinReachableCells)
+            if (BodyPlacement.CanStandIn(cell) && OpenLand.Contains(cell) && !BodyPlacement.IsNearLavaOrFire(cell) && ArrivalPlacement.FindReachableCells(cell).Count >= MinReachableCells)
                 return cell;
         }
         return null;
