@@ -85,8 +85,10 @@ public sealed class FishingAndRestTests : SurvivalTest
         Drive($"fill {string.Format(Walls, "air")}\nwait-for creature-state spider = Mad\nclick right\nexpect activity = none\nexpect \"You cant sleep when enemies near\"");
     }
 
-    [Fact]
-    public void Who_has_slept_in_a_bed_respawns_beside_it_as_long_as_it_stands()
+    [Theory]
+    [InlineData("set-block ~ ~ ~2 air")]
+    [InlineData("set-block ~ ~ ~ lava")]
+    public void Who_has_slept_in_a_bed_respawns_beside_it_as_long_as_it_stands(string end)
     {
         const string DieFarAway = "teleport 200 ~ 200\nconsole \"suicide\"\nwait-for dead = true\nwait 1.5\nrespawn\nwait-for dead = false\nwait 0.5";
         EnterSurvival();
@@ -102,7 +104,7 @@ public sealed class FishingAndRestTests : SurvivalTest
         Drive(DieFarAway);
         Assert.Equal(bedside, PlayerCell);
 
-        Drive($"set-block ~ ~ ~2 air\n{DieFarAway}");
+        Drive($"{end}\n{DieFarAway}");
         Assert.True(Vector3.Distance(bedside, PlayerCell) > 10);
     }
 
