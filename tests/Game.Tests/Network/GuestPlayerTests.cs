@@ -3,6 +3,7 @@ namespace Tamberlyn.Game.Tests.Network;
 public class GuestPlayerTests : GuestTest
 {
     const string SurvivalWorld = FlatWorld + " mode=Survival";
+    const string OnDryLand = "wait-for loaded = true\nwait-for grounded = true\nwait 4\nexpect block ~ ~-1 ~ != lava\nexpect block ~ ~ ~ != lava";
 
     [Theory, InlineData(9), InlineData(40)]
     public void A_newcomer_begins_beside_the_lava_that_somebody_has_poured_over_the_start(int radius)
@@ -10,7 +11,7 @@ public class GuestPlayerTests : GuestTest
         var host = Host(SurvivalWorld);
         host.Drive($"wait-for loaded = true\nwait-for grounded = true\nfill ~-{radius} ~-1 ~-{radius} ~{radius} ~-1 ~{radius} lava\nteleport 20 70 20");
         Join();
-        Drive("wait-for loaded = true\nwait 4\nexpect health = 20");
+        Drive($"{OnDryLand}\nexpect health = 20");
     }
 
     [Theory, InlineData(true), InlineData(false)]
@@ -23,7 +24,7 @@ public class GuestPlayerTests : GuestTest
         var guest = StartProcess(server);
         guest.Drive($"wait-for scene {SceneUtil.LobbyScene}\n{join}\nexpect master = false\nleave\nwait-for scene {SceneUtil.LobbyScene}");
         host.Drive("fill ~-9 ~-1 ~-9 ~9 ~1 ~9 lava\nteleport 20 70 20");
-        guest.Drive($"{join}\nexpect master = false\nwait 4\nexpect health = 20");
+        guest.Drive($"{join}\nexpect master = false\n{OnDryLand}\nexpect health = 20");
     }
 
     [Theory, InlineData(true), InlineData(false)]
@@ -91,14 +92,16 @@ public class GuestPlayerTests : GuestTest
     [InlineData("fill {0} stone\nfill {1} water 15")]
     [InlineData("fill {0} stone\nset-block {2} air")]
     [InlineData("fill 80 65 80 180 65 180 plankOak\nfill {0} stone")]
+    [InlineData("fill {3} dynamite\nset-block {2} plate")]
     public void Nobody_can_build_a_trap_where_newcomers_arrive(string trap)
     {
         HostHere(FlatWorld + " mode=Survival");
         Drive("wait-for loaded = true\nwait-for grounded = true");
         var start = PlayerCell;
-        Drive("teleport 30 66 30\n" + string.Format(trap, $"{start.X - 2} {start.Y} {start.Z - 2} {start.X + 2} {start.Y + 30} {start.Z + 2}", $"{start.X} {start.Y} {start.Z} {start.X} {start.Y + 1} {start.Z}", $"{start.X} {start.Y} {start.Z}"));
+        Drive("teleport 30 66 30\n" + string.Format(trap, $"{start.X - 2} {start.Y} {start.Z - 2} {start.X + 2} {start.Y + 30} {start.Z + 2}", $"{start.X} {start.Y} {start.Z} {start.X} {start.Y + 1} {start.Z}", $"{start.X} {start.Y} {start.Z}",
+            $"{start.X - 1} {start.Y} {start.Z - 1} {start.X + 1} {start.Y} {start.Z + 1}"));
         var newcomer = JoinProcess();
-        newcomer.Drive($"wait-for loaded = true\nwait-for grounded = true\nexpect y < {start.Y + 2}\nexpect block ~ ~1 ~ = air\nkey W 1\nexpect health = 20");
+        newcomer.Drive($"wait-for loaded = true\nwait-for grounded = true\nexpect y < {start.Y + 2}\nexpect block ~ ~1 ~ = air\nkey W 1\nwait 4\nexpect health = 20");
     }
 
     [Fact]

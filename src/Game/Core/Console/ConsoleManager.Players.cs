@@ -5,7 +5,7 @@ namespace Tamberlyn.Game;
 /// <summary>The commands that kill, transform and move players.</summary>
 public static partial class ConsoleManager
 {
-    const int LethalDamage = 999;
+    internal const int LethalDamage = 999;
     const int FullyFed = 100;
 
     /// <summary>A copy, because a command may remove players. A dedicated server's own player is not in the game.</summary>

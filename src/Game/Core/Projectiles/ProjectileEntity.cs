@@ -42,6 +42,8 @@ public sealed partial class ProjectileEntity : NetworkManager.NetworkPredicted
 
     [Networked] public partial bool HasOwner { get; set; }
 
+    internal static int FlyingCount { get; private set; }
+
     /// <summary>The flight is over on this peer.</summary>
     public bool isHidden { get; private set; }
 
@@ -60,6 +62,7 @@ public sealed partial class ProjectileEntity : NetworkManager.NetworkPredicted
     /// <summary>Unlike other predicted objects, it is also built on the shooter's peer.</summary>
     protected override void Spawned()
     {
+        FlyingCount++;
         Transform.SetPositionAndRotation(NetworkPosition, NetworkRotation);
         OnSpawned(InputAuthority);
     }
@@ -87,6 +90,7 @@ public sealed partial class ProjectileEntity : NetworkManager.NetworkPredicted
     /// <summary>The master's impact can arrive before this peer has reached its own.</summary>
     protected override void Despawned()
     {
+        FlyingCount--;
         if (WorldEntity.IsGameReady)
             Hide();
     }

@@ -6,8 +6,9 @@ public sealed class NicknameRulesTests
     [InlineData("Anna\u200B", "Anna")]
     [InlineData("\u202Eann\u3164A\uFFFC", "annA")]
     [InlineData("An na:\n", "Anna")]
+    [InlineData("\uA4D4om", "om")]
     [InlineData("Zoë木村", "Zoë木村")]
-    public void What_nobody_can_see_is_removed(string nick, string cleaned) => Assert.Equal(cleaned, NicknameRules.Clean(nick));
+    public void What_nobody_can_see_or_tell_from_Latin_letters_is_removed(string nick, string cleaned) => Assert.Equal(cleaned, NicknameRules.Clean(nick));
 
     [Theory]
     [InlineData("Anna", "anna", true)]

@@ -25,11 +25,9 @@ public class SpawnTests : SurvivalTest
         AssertOnFirmGround();
         Assert.False(Read("block ~ ~ ~") is "water" or "lava");
 
-        RespawnPointFinder.Generator = new Random(1);
         Drive("console \"suicide\"\nwait 1.5\nrespawn\nwait-for dead = false");
         RunUntil(static () => Local.controller.Enabled && !Local.NeedTeleport);
         Drive("wait 2");
-        RespawnPointFinder.Generator = Random.Shared;
         // The column may be a pond in a chunk that is otherwise dry.
         Assert.True(State.isGrounded || State.isSwim);
         Assert.False(BodyPlacement.OverlapsBlocks(Player.Transform.Position, Local.controller.size));
@@ -184,7 +182,7 @@ public class SpawnTests : SurvivalTest
         Drive("fill ~ ~ ~ ~ ~39 ~ stone");
         Local.FixY(top);
         const string StepDown = "wait-for grounded = true\nkey W 1\nwait-for y < 70\nwait-for grounded = true\nwait 1";
-        Drive($"{StepDown}\nexpect health = 20\nteleport {top.X} {top.Y} {top.Z}\n{StepDown}\nexpect health < 20");
+        Drive($"{StepDown}\nexpect health = 20\nteleport ~ 66 ~20\nwait 0.5\nteleport {top.X} {top.Y} {top.Z}\n{StepDown}\nexpect health < 20");
     }
 
     [Fact]

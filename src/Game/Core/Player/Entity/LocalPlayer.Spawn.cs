@@ -16,7 +16,7 @@ public sealed partial class LocalPlayer
     /// <exception cref="InvalidOperationException">The player could not be spawned.</exception>
     public static void SpawnPlayer(PlayerSave? save = null)
     {
-        var saved = ServerScene.IsAlwaysSpawnAtSpecificPosition ? null : GetSavedPosition(save);
+        var saved = ServerScene.IsAlwaysSpawnAtSpecificPosition ? null : save?.GetPosition();
         var (position, yaw) = saved is { } savedPosition ? (savedPosition, 0) : FindStart(NetworkManager.Instance?.LocalPlayer ?? default);
         // From here on the flag tells whether the master sends other players to the fixed position.
         ServerScene.IsSpawnAtSpecificPosition = ServerScene.IsAlwaysSpawnAtSpecificPosition;
@@ -27,10 +27,6 @@ public sealed partial class LocalPlayer
         player.Local.Initialize(save);
         WorldEntity.Instance!.OnEnterPlayerSave(player);
     }
-
-    /// <summary>Where the save left the player; null if lava has come there since.</summary>
-    internal static Vector3? GetSavedPosition(PlayerSave? save) =>
-        save?.GetPosition() is { } position && WorldEntity.Instance!.Edits.GetExpectedBlock(Vector3Int.CellOf(position + Vector3.UnitY / 2)) != BlockDataBase.LavaID ? position : null;
 
     /// <summary>Where a new player starts, and the yaw in degrees. The same on every peer, so that the others expect the player there.</summary>
     internal static (Vector3 Position, float Yaw) FindStart(PlayerRef player)
@@ -47,7 +43,7 @@ public sealed partial class LocalPlayer
         if (Entity.Runner is not { IsRunning: true })
             return;
         Entity.IsLoaded = true;
-        ResetFallDamage();
+        BeginArrival();
         TemplatePreviewMesher.Load(savedBuilding);
         savedBuilding = null;
     }

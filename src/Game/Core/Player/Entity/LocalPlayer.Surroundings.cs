@@ -80,7 +80,7 @@ public sealed partial class LocalPlayer
         if (portalArrival is not null || !Entity.IsBodyIn(BlockDataBase.PortalID) || WorldEntity.Instance is not { } world || !world.Portals.GetRandomSuitablePortal(Entity.StandingCell, out var arrival))
             return;
         PerformTeleport(arrival);
-        ResetFallDamage();
+        BeginArrival();
         portalArrival = arrival;
         AudioManager.Existing.OrNull()?.PlayRandomSoundAtPosition(BlockDataBase.Get(BlockDataBase.PortalID)!.use, arrival);
     }
@@ -123,7 +123,7 @@ public sealed partial class LocalPlayer
             if (!isEnclosedByOthers || !TryClearBody(position, size))
                 Escape(isRoomFar: Vector3.Distance(BodyPlacement.FindRoom(position, size), position) > MaxEscapeDistance);
         }
-        else if (isAtSharedSpawn && (PlayerEntity.IsLiquid(Entity.EyePosition) || BodyPlacement.IsNearLavaOrFire(Entity.StandingCell)))
+        else if (isAtSharedSpawn && PlayerEntity.IsLiquid(Entity.EyePosition))
             Escape(isRoomFar: true);
         isAtSharedSpawn = isEnclosedByOthers = false;
     }
@@ -133,7 +133,7 @@ public sealed partial class LocalPlayer
     {
         var (position, cell) = (Entity.Transform.Position, Entity.StandingCell);
         var isTrap = isRoomFar && GetCellsAround(cell).Any(static cell => WorldEntity.Instance!.Edits.GetRecordedChange(cell) is not null);
-        if (isTrap && (RespawnPointFinder.FindOpenLandNear(cell, MaxDetour) ?? (isAtSharedSpawn ? RespawnPointFinder.FindToday(cell) : null)) is { } land)
+        if (isTrap && RespawnPointFinder.FindOpenLandNear(cell, MaxDetour) is { } land)
             MoveToLand(land);
         else if (!isTrap || !TryClearBody(position, controller.size))
             FixY(position, new Vector2(_rotationX, _rotationY));

@@ -71,6 +71,7 @@ public sealed partial class LocalPlayer
         GetMoveInput();
         controller.Perform();
         FallDamage();
+        EndArrivalOnUntouchedLand();
     }
 
     void Teleport()

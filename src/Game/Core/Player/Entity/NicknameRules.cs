@@ -20,14 +20,14 @@ static class NicknameRules
 
     /// <summary>Lower-case letters and digits, each pair followed by what they are taken for.</summary>
     static readonly Dictionary<char, char> lookAlikes = CreateLookAlikes(
-        ("a", "аαɑ"), ("b", "ЬьϐƄ"), ("c", "сϲⅽ"), ("d", "ԁ"), ("e", "еҽє"), ("g", "ɡց"), ("h", "һհ"), ("i", "l1|іιıӏ!"), ("j", "јϳ"), ("k", "кκ"), ("m", "м"),
+        ("a", "аαɑ"), ("b", "ЬьϐƄ"), ("c", "сϲⅽ"), ("d", "ԁ"), ("e", "еҽє"), ("g", "ɡց"), ("h", "һհ"), ("i", "l1|іιıӏ!\u0627"), ("j", "јϳ"), ("k", "кκ"), ("m", "м"),
         ("n", "ո"), ("o", "0оοօ"), ("p", "рρ"), ("q", "ԛ"), ("r", "г"), ("s", "ѕ5"), ("t", "тτ"), ("u", "υս"), ("v", "νѵ"), ("w", "ԝω"), ("x", "хχ"), ("y", "уγү"), ("z", "2"));
 
     /// <summary>Capitals that look like Latin ones, though their small letters don't.</summary>
-    static readonly Dictionary<char, char> capitalLookAlikes = CreateLookAlikes(("b", "\u0392\u0412"), ("e", "\u0395"), ("h", "\u0397\u041D"), ("m", "\u039C"), ("n", "\u039D"), ("y", "\u03A5"), ("z", "\u0396"));
+    static readonly Dictionary<char, char> capitalLookAlikes = CreateLookAlikes(("b", "\u0392\u0412"), ("e", "\u0395"), ("h", "\u0397\u041D"), ("i", "\u053C"), ("m", "\u039C"), ("n", "\u039D"), ("y", "\u03A5"), ("z", "\u0396"));
 
     /// <summary>Removes what would break a chat line or a console command, and what nobody can see.</summary>
-    public static string Clean(string nick) => NetworkString.Truncate(RemoveHidden(nick), MaxLength);
+    public static string Clean(string nick) => NetworkString.Truncate(string.Concat(RemoveHidden(nick).EnumerateRunes().Where(static rune => !IsRareLetter(rune))), MaxLength);
 
     /// <summary>Also removes colons and whitespace.</summary>
     public static string RemoveHidden(string text)
@@ -44,6 +44,10 @@ static class NicknameRules
 
     static bool IsVisible(Rune rune) => !Colons.Contains(rune.ToString(), StringComparison.Ordinal) && rune != Rune.ReplacementChar && !Rune.IsWhiteSpace(rune) && !IsVariationSelector(rune) && !Invisible.Contains(rune.ToString(), StringComparison.Ordinal)
         && Rune.GetUnicodeCategory(rune) is not (UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.PrivateUse or UnicodeCategory.OtherNotAssigned);
+
+    /// <summary>Scripts in which hardly anybody writes names today. They have dozens of letters that look exactly like Latin ones.</summary>
+    static bool IsRareLetter(Rune rune) => Rune.IsLetter(rune)
+        && rune.Value is >= 0x03D0 and <= 0x03FF or >= 0x13A0 and <= 0x177F or >= 0x1800 and <= 0x1DFF or >= 0x2C00 and <= 0x2DFF or >= 0xA000 and <= 0xABFF or >= 0x10000 and <= 0x1FFFF;
 
     static bool IsVariationSelector(Rune rune) => rune.Value is >= 0xFE00 and <= 0xFE0F or >= 0xE0100 and <= 0xE01EF;
 

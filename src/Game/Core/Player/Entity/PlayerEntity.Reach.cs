@@ -72,7 +72,7 @@ public sealed partial class PlayerEntity
         // This peer may have become the master just now. The last one could have sent everybody anywhere.
         if (body.Value is null)
             body.Teleport(MasterPosition != default ? reportedPosition
-                : LocalPlayer.GetSavedPosition(WorldEntity.Instance!.playerSaveDictionary.GetValueOrDefault(Guid)) ?? LocalPlayer.FindStart(owner).Position);
+                : WorldEntity.Instance!.playerSaveDictionary.GetValueOrDefault(Guid)?.GetPosition() ?? LocalPlayer.FindStart(owner).Position);
         // A modified client can hand its player over to the master. Then nothing is reported any more, and the body stays where it is seen.
         if (!isNetDied)
             body.Follow(HasStateAuthority ? Transform.Position : reportedPosition);
@@ -83,5 +83,5 @@ public sealed partial class PlayerEntity
     /// <summary>Where <see cref="LocalPlayer"/> respawns.</summary>
     Vector3? FindRespawnPosition(Vector3 death) =>
         (bed ?? WorldEntity.Instance!.playerSaveDictionary.GetValueOrDefault(Guid)?.home?.bed) is { } cell && PlayerActions.IsBed(BlockDataBase.Get(WorldEntity.Instance!.Edits.GetExpectedBlock(cell))) ? cell
-            : LocalPlayer.FixedSpawnPosition ?? new RespawnPointFinder().Find(Floor(death), LightDayNight.Instance?.daysPassed ?? 0);
+            : LocalPlayer.FixedSpawnPosition ?? RespawnPointFinder.FindToday(Floor(death), GetPlayer());
 }

@@ -62,7 +62,7 @@ static class BodyPlacement
 
     /// <summary>Whether whoever arrives there could be hurt before the first step.</summary>
     public static bool IsNearLavaOrFire(Vector3Int cell) =>
-        new CellBox(cell - new Vector3Int(2, 1, 2), cell + new Vector3Int(2, 1, 2)).Any(static near => BlockProvider.Get(near) is BlockDataBase.LavaID or BlockDataBase.FireID);
+        new CellBox(cell - new Vector3Int(2, 1, 2), cell + new Vector3Int(2, 1, 2)).Any(static near => WorldEntity.Instance!.Edits.GetExpectedBlock(near) is BlockDataBase.LavaID or BlockDataBase.FireID);
 
     /// <summary>The nearest cell to stand in that a way through air and liquids leads to, or null if there is none near.</summary>
     public static Vector3Int? FindGroundNear(Vector3Int start)

@@ -9,11 +9,8 @@ public sealed partial class LocalPlayer
     /// <summary>As long as a fall through the whole world takes.</summary>
     const float CushionSeconds = 6;
 
-    /// <summary>Long enough to look around and climb down.</summary>
-    const float ArrivalSeconds = 60;
-
     readonly FallTracker fall = new();
-    float cushionedUntil, landingUntil;
+    float cushionedUntil;
 
     /// <summary>Raised after a hard landing.</summary>
     event Action? Landed;
@@ -37,14 +34,6 @@ public sealed partial class LocalPlayer
     /// <summary>Forgets the fall in progress.</summary>
     void ResetFallDamageValue() => fall.Reset();
 
-    /// <summary>
-    /// Somebody may have built, or taken away, what is under a player who has just arrived. So falls don't hurt until the player stands on untouched land,
-    /// or has had time to see how high it is.
-    /// </summary>
-    void ResetFallDamage() => landingUntil = Time.Now + ArrivalSeconds;
-
-    static bool IsUntouched(Vector3Int cell) => BlockUtil.IsNotAir(BlockProvider.Get(cell)) && WorldEntity.Instance!.Edits.GetRecordedChange(cell) is null;
-
     void FallDamage()
     {
         if (!Entity.IsVulnerable)
@@ -52,9 +41,7 @@ public sealed partial class LocalPlayer
         // A fast fall can reach the bottom of a pool before the player counts as swimming.
         var isCushioned = controller.playerMoveState == PlayerMoveState.Fly || Entity.stateData.isSwim || PlayerEntity.IsLiquid(Entity.EyePosition);
         var landing = fall.Update(controller.Velocity.Y, isCushioned, IsHitGround());
-        var isHarmless = IsFeatherFall || Time.Now < MathF.Max(cushionedUntil, landingUntil);
-        if (Time.Now < landingUntil && IsHitGround() && IsUntouched(Entity.StandingCell + Vector3Int.Down))
-            landingUntil = 0;
+        var isHarmless = IsFeatherFall || Time.Now < cushionedUntil || IsArriving;
         if (landing is not { } damage || isHarmless)
             return;
         if (Entity.Mount is { } mount)

@@ -1,3 +1,5 @@
+using Tamberlyn.Session;
+
 namespace Tamberlyn.Game;
 
 /// <summary>Searches rings of chunks around a death for dry land without hostile creatures. An instance serves one search.</summary>
@@ -21,19 +23,22 @@ sealed class RespawnPointFinder
     /// <summary>Tests replace it with a seeded one.</summary>
     internal static Random Generator { get; set; } = Random.Shared;
 
-    public static Vector3? FindToday(Vector3Int origin) => new RespawnPointFinder().Find(origin, LightDayNight.Instance?.daysPassed ?? 0);
+    /// <summary>The player's peer and the master find the same cell.</summary>
+    public static Vector3? FindToday(Vector3Int origin, PlayerRef player) => new RespawnPointFinder().Find(origin, LightDayNight.Instance?.daysPassed ?? 0, player.Id);
 
     /// <summary>Returns a cell on the surface, or null if no chunk is safe.</summary>
     /// <param name="origin">Where the player has died.</param>
     /// <param name="day">Players who die side by side on the same day come back in the same chunk.</param>
-    public Vector3? Find(Vector3Int origin, int day)
+    /// <param name="seed">Where exactly in that chunk.</param>
+    public Vector3? Find(Vector3Int origin, int day, int seed = 0)
     {
         origin -= new Vector3Int(origin.X % WorldConstants.WorldChunkSizeX, 0, origin.Z % WorldConstants.WorldChunkSizeZ);
-        for (var (min, max) = (0, FirstRadius); max <= MaxRadius; (min, max) = (max, max + 1))
-            foreach (var chunk in GetSuitableChunksAround(origin, min, max).OrderBy(chunk => new Random(chunk.id * 31 + day).Next()))
-                if (DrawCell(chunk, IsUntouchedLand) is (var cell, true))
-                    return cell;
-        return firstSafeChunk is null ? null : DrawCell(firstSafeChunk, OpenLand.Contains).Cell;
+        foreach (var isWanted in (ReadOnlySpan<Predicate<Vector3Int>>)[IsUntouchedLand, IsHarmlessLand])
+            for (var (min, max) = (0, FirstRadius); max <= MaxRadius; (min, max) = (max, max + 1))
+                foreach (var chunk in GetSuitableChunksAround(origin, min, max).OrderBy(chunk => new Random(chunk.id * 31 + day).Next()))
+                    if (DrawCell(chunk, seed, isWanted) is { } cell)
+                        return cell;
+        return firstSafeChunk is null ? null : DrawCell(firstSafeChunk, seed, static _ => true);
     }
 
     /// <summary>
@@ -128,24 +133,24 @@ sealed class RespawnPointFinder
     static bool IsAboveWater(Chunk chunk) =>
         Array.TrueForAll(DryLandProbes, probe => PerlinNoise.GetHeightMap(chunk.position.X + probe.X, chunk.position.Z + probe.Z) > WorldEntity.Instance!.biome.waterLevel);
 
-    /// <summary>A random cell on the surface; after too many attempts, any.</summary>
-    static (Vector3Int Cell, bool IsFound) DrawCell(Chunk chunk, Predicate<Vector3Int> isWanted)
+    /// <summary>A random cell on the surface; null after too many attempts.</summary>
+    static Vector3Int? DrawCell(Chunk chunk, int seed, Predicate<Vector3Int> isWanted)
     {
-        for (var attempts = 1; ; attempts++)
-        {
-            var cell = FindStandingCell(chunk.position.X + Generator.Next(ChunkSize), chunk.position.Z + Generator.Next(ChunkSize));
-            var isFound = isWanted(cell);
-            if (isFound || attempts == MaxSurfaceAttempts)
-                return (cell, isFound);
-        }
+        var random = new Random(seed);
+        for (var attempts = 0; attempts < MaxSurfaceAttempts; attempts++)
+            if (FindStandingCell(chunk.position.X + random.Next(ChunkSize), chunk.position.Z + random.Next(ChunkSize)) is var cell && isWanted(cell))
+                return cell;
+        return null;
     }
+
+    static bool IsHarmlessLand(Vector3Int cell) =>
+        OpenLand.Contains(cell) && BlockDataBase.Get(WorldEntity.Instance!.Edits.GetExpectedBlock(cell)) is not { IsLiquidRelated: true } && !BodyPlacement.IsNearLavaOrFire(cell);
 
     /// <summary>Open, dry land on which nobody has built. Anybody can compute where the dead of a day come back, and fill the place with lava or traps.</summary>
     static bool IsUntouchedLand(Vector3Int cell)
     {
         var edits = WorldEntity.Instance!.Edits;
-        return OpenLand.Contains(cell) && BlockDataBase.Get(edits.GetExpectedBlock(cell)) is not { IsLiquidRelated: true }
-            && new CellBox(cell - new Vector3Int(2, 1, 2), cell + new Vector3Int(2, 1, 2)).All(near => edits.GetRecordedChange(near) is null);
+        return IsHarmlessLand(cell) && new CellBox(cell - new Vector3Int(2, 1, 2), cell + new Vector3Int(2, 1, 2)).All(near => edits.GetRecordedChange(near) is null);
     }
 
     /// <summary>The first free cell above the ground. What hangs higher is no place to arrive.</summary>

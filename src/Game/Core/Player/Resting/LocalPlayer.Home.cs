@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>A player who has slept in a bed respawns beside it, as long as it stands and no lava has come there.</summary>
+/// <summary>A player who has slept in a bed respawns beside it, as long as it stands.</summary>
 public sealed partial class LocalPlayer
 {
     HomeSave? home;
@@ -13,7 +13,7 @@ public sealed partial class LocalPlayer
         // Far from the player, the bed's chunk may not be generated yet. It is untouched then, unless a change is recorded.
         var isGenerated = ChunkProvider.SafeGet(bed.X, bed.Y, bed.Z) is { isWasOnceCompleted: true };
         var block = isGenerated ? BlockProvider.Get(bed) : WorldEntity.Instance!.Edits.GetRecordedChange(bed)?.Block;
-        if (block is { } id && !PlayerActions.IsBed(BlockDataBase.Get(id)) || WorldEntity.Instance!.Edits.GetExpectedBlock(bedside) == BlockDataBase.LavaID)
+        if (block is { } id && !PlayerActions.IsBed(BlockDataBase.Get(id)))
             return null;
         if (isGenerated && !BodyPlacement.CanStandIn(bedside))
             bedside = BodyPlacement.FindGroundNear(bed + Vector3Int.Up) ?? bedside;

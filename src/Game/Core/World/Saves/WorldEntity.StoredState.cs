@@ -55,7 +55,7 @@ public sealed partial class WorldEntity
             player.LoadInventory(Instance.loadedPlayerSave!);
         else
             Log.Error("*.ops file corrupted");
-        if (LocalPlayer.GetSavedPosition(save) is { } position)
+        if (save.GetPosition() is { } position)
             player.PerformTeleport(position);
     }
 

@@ -85,10 +85,8 @@ public sealed class FishingAndRestTests : SurvivalTest
         Drive($"fill {string.Format(Walls, "air")}\nwait-for creature-state spider = Mad\nclick right\nexpect activity = none\nexpect \"You cant sleep when enemies near\"");
     }
 
-    [Theory]
-    [InlineData("set-block ~ ~ ~2 air")]
-    [InlineData("set-block ~ ~ ~ lava")]
-    public void Who_has_slept_in_a_bed_respawns_beside_it_as_long_as_it_stands(string end)
+    [Fact]
+    public void Who_has_slept_in_a_bed_respawns_beside_it_as_long_as_it_stands()
     {
         const string DieFarAway = "teleport 200 ~ 200\nconsole \"suicide\"\nwait-for dead = true\nwait 1.5\nrespawn\nwait-for dead = false\nwait 0.5";
         EnterSurvival();
@@ -104,7 +102,7 @@ public sealed class FishingAndRestTests : SurvivalTest
         Drive(DieFarAway);
         Assert.Equal(bedside, PlayerCell);
 
-        Drive($"{end}\n{DieFarAway}");
+        Drive($"set-block ~ ~ ~2 air\n{DieFarAway}");
         Assert.True(Vector3.Distance(bedside, PlayerCell) > 10);
     }
 

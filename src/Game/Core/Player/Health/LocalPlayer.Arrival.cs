@@ -1,0 +1,42 @@
+namespace Tamberlyn.Game;
+
+/// <summary>
+/// Anybody can know where players arrive, and build a trap there or take the ground away. So nothing but other players hurts whoever has just arrived,
+/// until they stand on untouched land or have had time to leave.
+/// </summary>
+public sealed partial class LocalPlayer
+{
+    /// <summary>Long enough to look around, and to climb out of a pit or down from a tower.</summary>
+    const float ArrivalSeconds = 30;
+
+    float arrivingUntil;
+
+    /// <summary>Where the land was looked at last.</summary>
+    Vector3Int judgedCell;
+
+    bool IsArriving => Time.Now < arrivingUntil;
+
+    void BeginArrival() => (arrivingUntil, judgedCell) = (Time.Now + ArrivalSeconds, default);
+
+    /// <summary>Called in each tick.</summary>
+    void EndArrivalOnUntouchedLand()
+    {
+        if (!IsArriving || !IsHitGround() || judgedCell == Entity.StandingCell || Entity.IsBodyIn(BlockDataBase.LavaID))
+            return;
+        judgedCell = Entity.StandingCell;
+        var reach = new Vector3Int(8, 4, 8);
+        if (new CellBox(judgedCell - reach, judgedCell + reach).All(static cell => WorldEntity.Instance!.Edits.GetRecordedChange(cell) is null))
+            arrivingUntil = 0;
+    }
+
+    /// <summary>Whether a hit doesn't count. What would go on hurting, such as lava, takes the player to harmless land instead.</summary>
+    internal bool IsSparedOnArrival(int damage, PlayerEntity.DamagerSource source)
+    {
+        if (!IsArriving || source == PlayerEntity.DamagerSource.Player || damage >= ConsoleManager.LethalDamage)
+            return false;
+        if (source == PlayerEntity.DamagerSource.Trap
+            || source == PlayerEntity.DamagerSource.Self && selfDamageCause is PlayerEntity.DeathCause.Lava or PlayerEntity.DeathCause.Fire or PlayerEntity.DeathCause.Water)
+            MoveToLand(RespawnPointFinder.FindOpenLandNear(Entity.StandingCell, MaxDetour) ?? RespawnPointFinder.FindToday(Entity.StandingCell, Entity.GetPlayer()) ?? Entity.Transform.Position);
+        return true;
+    }
+}
