@@ -141,8 +141,6 @@ public sealed partial class NetworkManager : NetworkBehaviour, IRunnerListener
             StopAwaitingSave(peer);
             RememberLeaver(runner, player, peer);
         }
-        if (isMaster && runner.GetAddressId(player) is not 0 and var address)
-            CreatureSystem.RemoveBeastsOf(address);
         // Queued, so that the player's last close is still stored.
         QueueWorldChange(LocalPlayer, () => ChestInteractEntity.Release(player));
         DetectNewMaster(runner);

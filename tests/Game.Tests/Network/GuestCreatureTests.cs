@@ -11,6 +11,22 @@ public class GuestCreatureTests : GuestTest
     }
 
     [Fact]
+    public void The_beasts_that_a_guest_has_hatched_vanish_once_nobody_is_near_but_not_the_cows()
+    {
+        HostHere(FlatWorld + " mode=Building");
+        var guest = JoinProcess();
+        guest.Drive("wait-for loaded = true\nteleport 230 66 230");
+        Drive("wait-for loaded = true\nteleport 20 66 20");
+        var kinds = ItemDataBase.dataBase.OfType<ItemEggData>().Select(static egg => egg.creatureData).OfType<CreatureData>();
+        CreatureData[] hatched = [kinds.First(static kind => kind.Name == "cow"), kinds.First(static kind => kind.behaviourType == CreatureData.BehaviourType.Enemy)];
+        Array.ForEach(hatched, static kind => NetworkManager.LPC_SpawnEntity(new(225, 66, 225), kind.id, isCharacter: false, tempEntity: true, source: 1));
+        Drive("wait 5");
+        Assert.Equal(2, CreatureEntity.All.Count);
+        guest.Drive("leave");
+        RunUntil(static () => CreatureEntity.All.Count == 1);
+    }
+
+    [Fact]
     public void A_guest_sees_what_the_master_decides_and_cannot_decide_itself()
     {
         var host = Host(FlatWorld + " mode=Survival");

@@ -111,24 +111,22 @@ public class GuestPlayerTests : GuestTest
         var process = JoinProcess();
         process.Drive("wait-for loaded = true\nteleport 120 66 120");
         var guest = PlayerEntity.All.Single(static player => !player.IsMine);
-        var expected = Vector3.Zero;
-        guest.Revived += () => expected = guest.KnownPosition!.Value;
         Respawn();
 
         process.Drive("teleport 30 66 30\ngive bedRed\naim ~ ~-1 ~2 top\nclick right\nwait-for block ~ ~ ~2 = bedRed\naim ~ ~ ~2\nclick right\nwait-for activity = sleeping\nwait 1\nkey Space\nwait-for activity = none");
         process.Drive("teleport 220 66 220");
         Respawn();
-        Assert.InRange(Vector3.Distance(expected, new(30, 66, 32)), 0, 2);
+        Assert.InRange(Vector3.Distance(ReadCell(process), new(30, 66, 32)), 0, 2);
 
         void Respawn()
         {
-            var death = (Vector3)ReadCell(process);
+            Vector3 death = ReadCell(process);
             RunUntil(() => Vector3.Distance(guest.KnownPosition!.Value, death) < 1);
             Drive($"console \"kill {guest.Nickname}\"");
-            process.Drive("wait-for dead = true\nwait 0.1\nrespawn\nwait-for dead = false\nwait 1");
-            Assert.InRange(Vector3.Distance(death, guest.Transform.Position), 30, 300);
-            // Anywhere in the same chunk.
-            Assert.InRange(Vector3.Distance(expected, guest.Transform.Position), 0, 23);
+            process.Drive("wait-for dead = true\nwait 0.1\nrespawn\nwait-for dead = false\nwait 0.3");
+            Vector3 home = ReadCell(process);
+            Assert.InRange(Vector3.Distance(death, home), 50, 300);
+            Assert.InRange(Vector3.Distance(home, guest.KnownPosition!.Value), 0, 2);
         }
     }
 

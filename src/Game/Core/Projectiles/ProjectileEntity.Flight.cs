@@ -110,7 +110,8 @@ public sealed partial class ProjectileEntity
             if (player.isNetDied || player == owner && simulatedSeconds < _SELF_HIT_DELAY)
                 return false;
             if (HasStateAuthority)
-                player.TakeDamagePlayerLPC(owner.OrNull()?.Nickname ?? "Unknown", Damage, GetKickDirection(), Force);
+                player.TakeDamagePlayerLPC(owner.OrNull()?.Nickname ?? "Unknown", Damage, GetKickDirection(), Force,
+                    damagerSource: owner.Exists() ? PlayerEntity.DamagerSource.Player : PlayerEntity.DamagerSource.None);
         }
         else if (CreatureEntity.TryGetCreature(target, out var creature))
         {

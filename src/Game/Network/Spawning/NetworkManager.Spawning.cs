@@ -56,7 +56,12 @@ public sealed partial class NetworkManager
                 CharacterSystem.SpawnCharacterAt(position, creatureId, tempEntity)?.source = source;
         }
         else if (eggs.Any(egg => egg.creatureData?.id == creatureId))
-            CreatureSystem.SpawnCreatureAt(position, creatureId, creature => creature.creatureStats.destroyOnDeath = tempEntity)?.source = source;
+            CreatureSystem.SpawnCreatureAt(position, creatureId, creature =>
+            {
+                creature.creatureStats.destroyOnDeath = tempEntity;
+                // A guest's beasts don't wait for whoever comes next.
+                creature.creatureStats.isWasSpawnedNearPlayer = source != 0 && creature.CreatureData.behaviourType == CreatureData.BehaviourType.Enemy;
+            })?.source = source;
     }
 
     /// <summary>Whether the guests of an address may spawn another creature or villager; 0 if nobody can tell whose it is.</summary>

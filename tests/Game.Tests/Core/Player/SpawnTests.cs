@@ -25,9 +25,11 @@ public class SpawnTests : SurvivalTest
         AssertOnFirmGround();
         Assert.False(Read("block ~ ~ ~") is "water" or "lava");
 
+        RespawnPointFinder.Generator = new Random(1);
         Drive("console \"suicide\"\nwait 1.5\nrespawn\nwait-for dead = false");
         RunUntil(static () => Local.controller.Enabled && !Local.NeedTeleport);
         Drive("wait 2");
+        RespawnPointFinder.Generator = Random.Shared;
         // The column may be a pond in a chunk that is otherwise dry.
         Assert.True(State.isGrounded || State.isSwim);
         Assert.False(BodyPlacement.OverlapsBlocks(Player.Transform.Position, Local.controller.size));

@@ -54,8 +54,8 @@ sealed class CaveSpawner
         examined.Clear();
     }
 
-    /// <summary>By day and after a player's death, those on the surface go as soon as nobody sees it.</summary>
-    static bool IsDismissed(Creature creature) => (!CreatureSystem.IsAgressionDayTime || owners[creature] is { HasTruce: true }) && creature.madTime <= 0 && !IsUnderground(creature.Cell, 0) && !PlayerEntity.IsSeenByAny(creature.Center);
+    /// <summary>By day and after a player's death, those on the surface go as soon as nobody sees it. Those that a guest has hatched stay near players.</summary>
+    static bool IsDismissed(Creature creature) => creature.source == 0 && (!CreatureSystem.IsAgressionDayTime || owners[creature] is { HasTruce: true }) && creature.madTime <= 0 && !IsUnderground(creature.Cell, 0) && !PlayerEntity.IsSeenByAny(creature.Center);
 
     static bool TryAddCreatureToAnyNearPlayer(Creature creature)
     {

@@ -81,15 +81,6 @@ public sealed partial class CreatureSystem
     public static bool AttacksOnSight(CreatureData data) =>
         data.isAlwaysAgressive || data.behaviourType == CreatureData.BehaviourType.Enemy && (AgressiveCreaturesAlwaysAttack || IsAgressionDayTime);
 
-    /// <summary>Removes the wild beasts that a guest who has left had hatched: they would attack whoever comes next. Master only.</summary>
-    internal static void RemoveBeastsOf(long address)
-    {
-        foreach (var entity in CreatureEntity.All.ToArray())
-            if (entity is { IsLinked: true, creature: { isPet: false, creatureStats.isTamed: false } beast } && beast.source == address
-                && (beast.CreatureData.isAlwaysAgressive || beast.CreatureData.behaviourType == CreatureData.BehaviourType.Enemy))
-                beast.Despawn();
-    }
-
     public static bool IsAttackAvailable(Creature creature) => !creature.isDead && creature.attackCDTime < Time.Now;
 
     /// <summary>Whether a target with its feet at that position is within reach, with no block in between.</summary>

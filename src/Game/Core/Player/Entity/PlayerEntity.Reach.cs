@@ -14,6 +14,12 @@ public sealed partial class PlayerEntity
     /// <summary>The same for whoever hits or drags others, which nobody does from a vehicle.</summary>
     const float MaxHitLag = 16;
 
+    /// <summary>In blocks. How far from a bed or a fixed start there may be room for whoever comes back.</summary>
+    const float MaxRespawnOffset = 8;
+
+    /// <summary>How long the first position of a revived player may be on its way.</summary>
+    const float MaxRespawnSeconds = 3;
+
     /// <summary>In blocks. How far the body moves before the master updates <see cref="MasterPosition"/>.</summary>
     const float MasterStep = 4;
 
@@ -28,6 +34,9 @@ public sealed partial class PlayerEntity
 
     /// <summary>Where the player has last lain down.</summary>
     Vector3Int? bed;
+
+    /// <summary>Until then, the player may appear where the dead come back.</summary>
+    float respawnEnd;
 
     /// <summary>This peer and the player are both guests.</summary>
     bool IsKnownFromMaster => !IsMine && Runner is { IsMaster: false } runner && owner != runner.MasterPlayer;
@@ -74,14 +83,21 @@ public sealed partial class PlayerEntity
             body.Teleport(MasterPosition != default ? reportedPosition
                 : WorldEntity.Instance!.playerSaveDictionary.GetValueOrDefault(Guid)?.GetPosition() ?? LocalPlayer.FindStart(owner).Position);
         // A modified client can hand its player over to the master. Then nothing is reported any more, and the body stays where it is seen.
+        var reported = HasStateAuthority ? Transform.Position : reportedPosition;
+        if (Time.Now < respawnEnd && Vector3.Distance(body.Value!.Value, reported) > MaxLag && CanRespawnAt(reported))
+        {
+            body.Respawn(reported);
+            respawnEnd = 0;
+        }
         if (!isNetDied)
-            body.Follow(HasStateAuthority ? Transform.Position : reportedPosition);
+            body.Follow(reported);
         if (Vector3.Distance(MasterPosition, body.Value!.Value) > MasterStep)
             MasterPosition = body.Value.Value;
     }
 
-    /// <summary>Where <see cref="LocalPlayer"/> respawns.</summary>
-    Vector3? FindRespawnPosition(Vector3 death) =>
-        (bed ?? WorldEntity.Instance!.playerSaveDictionary.GetValueOrDefault(Guid)?.home?.bed) is { } cell && PlayerActions.IsBed(BlockDataBase.Get(WorldEntity.Instance!.Edits.GetExpectedBlock(cell))) ? cell
-            : LocalPlayer.FixedSpawnPosition ?? RespawnPointFinder.FindToday(Floor(death), GetPlayer());
+    /// <summary>On open land, beside the player's bed, or at the world's fixed start.</summary>
+    bool CanRespawnAt(Vector3 position) => OpenLand.Contains(OpenLand.FindStandingCell(Vector3Int.CellOf(position)))
+        || (bed ?? WorldEntity.Instance!.playerSaveDictionary.GetValueOrDefault(Guid)?.home?.bed) is { } cell && Vector3.Distance(cell, position) <= MaxRespawnOffset
+            && PlayerActions.IsBed(BlockDataBase.Get(WorldEntity.Instance!.Edits.GetExpectedBlock(cell)))
+        || LocalPlayer.FixedSpawnPosition is { } start && Vector3.Distance(start, position) <= MaxRespawnOffset;
 }

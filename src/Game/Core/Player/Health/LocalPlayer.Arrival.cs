@@ -21,7 +21,7 @@ public sealed partial class LocalPlayer
     /// <summary>Called in each tick.</summary>
     void EndArrivalOnUntouchedLand()
     {
-        if (!IsArriving || !IsHitGround() || judgedCell == Entity.StandingCell || Entity.IsBodyIn(BlockDataBase.LavaID))
+        if (!IsArriving || !IsHitGround() || judgedCell == Entity.StandingCell || Entity.IsBodyIn(BlockDataBase.LavaID) || PlayerEntity.IsLiquid(Entity.EyePosition))
             return;
         judgedCell = Entity.StandingCell;
         var reach = new Vector3Int(8, 4, 8);
@@ -36,7 +36,7 @@ public sealed partial class LocalPlayer
             return false;
         if (source == PlayerEntity.DamagerSource.Trap
             || source == PlayerEntity.DamagerSource.Self && selfDamageCause is PlayerEntity.DeathCause.Lava or PlayerEntity.DeathCause.Fire or PlayerEntity.DeathCause.Water)
-            MoveToLand(RespawnPointFinder.FindOpenLandNear(Entity.StandingCell, MaxDetour) ?? RespawnPointFinder.FindToday(Entity.StandingCell, Entity.GetPlayer()) ?? Entity.Transform.Position);
+            MoveToLand(RespawnPointFinder.FindOpenLandNear(Entity.StandingCell, MaxDetour) ?? RespawnPointFinder.FindToday(Entity.StandingCell) ?? Entity.Transform.Position);
         return true;
     }
 }

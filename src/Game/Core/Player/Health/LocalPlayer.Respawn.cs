@@ -26,7 +26,7 @@ public sealed partial class LocalPlayer
         else if (FixedSpawnPosition is { } position)
             FixY(PlayerEntity.Floor(position));
         else
-            MoveToLand(RespawnPointFinder.FindToday(PlayerEntity.Floor(Entity.Transform.Position), Entity.GetPlayer()) ?? Entity.Transform.Position);
+            MoveToLand(RespawnPointFinder.FindToday(PlayerEntity.Floor(Entity.Transform.Position)) ?? Entity.Transform.Position);
         isAtSharedSpawn = bedside is null && FixedSpawnPosition is not null && !IsOnOfficialServer;
         yield return Wait.Seconds(ReviveDelaySeconds);
         isReviving = false;

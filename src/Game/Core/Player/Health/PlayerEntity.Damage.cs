@@ -42,8 +42,8 @@ public sealed partial class PlayerEntity
             return;
         if ((isIgnoreAdventureArea || !IsInsideAdventureArea) && WorldEntity.Instance is { modeData.noPvP: false })
             RPC_TakeDamagePlayer(attackerName, damage, direction, force, damageSound, isIgnoreArmor, damagerSource);
-        // The notice is meant for an attacking player, not for whoever simulates a trap or an explosion.
-        else if (!isIgnoreArmor && damagerSource == DamagerSource.Player)
+        // The notice is meant for an attacking player, not for whoever simulates a trap, an explosion or somebody else's arrow.
+        else if (!isIgnoreArmor && attackerName == Instance.OrNull()?.Nickname)
             LocalPlayer.Instance?.playerInterface.privateMessageView.SendPrivateMessage(LocalizationManager.GetLocalizeData().cantHitPlayerAdventure);
     }
 

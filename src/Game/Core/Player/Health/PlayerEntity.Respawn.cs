@@ -26,8 +26,7 @@ public sealed partial class PlayerEntity
         if (isNetDied)
         {
             BeginTruce();
-            if (!IsMine && body.Value is { } death && FindRespawnPosition(death) is { } position)
-                body.Respawn(position);
+            respawnEnd = Time.Now + MaxRespawnSeconds;
         }
         isNetDied = false;
         if (IsMine)

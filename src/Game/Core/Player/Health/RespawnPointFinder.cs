@@ -1,5 +1,3 @@
-using Tamberlyn.Session;
-
 namespace Tamberlyn.Game;
 
 /// <summary>Searches rings of chunks around a death for dry land without hostile creatures. An instance serves one search.</summary>
@@ -23,22 +21,20 @@ sealed class RespawnPointFinder
     /// <summary>Tests replace it with a seeded one.</summary>
     internal static Random Generator { get; set; } = Random.Shared;
 
-    /// <summary>The player's peer and the master find the same cell.</summary>
-    public static Vector3? FindToday(Vector3Int origin, PlayerRef player) => new RespawnPointFinder().Find(origin, LightDayNight.Instance?.daysPassed ?? 0, player.Id);
+    public static Vector3? FindToday(Vector3Int origin) => new RespawnPointFinder().Find(origin, LightDayNight.Instance?.daysPassed ?? 0);
 
     /// <summary>Returns a cell on the surface, or null if no chunk is safe.</summary>
     /// <param name="origin">Where the player has died.</param>
     /// <param name="day">Players who die side by side on the same day come back in the same chunk.</param>
-    /// <param name="seed">Where exactly in that chunk.</param>
-    public Vector3? Find(Vector3Int origin, int day, int seed = 0)
+    public Vector3? Find(Vector3Int origin, int day)
     {
         origin -= new Vector3Int(origin.X % WorldConstants.WorldChunkSizeX, 0, origin.Z % WorldConstants.WorldChunkSizeZ);
         foreach (var isWanted in (ReadOnlySpan<Predicate<Vector3Int>>)[IsUntouchedLand, IsHarmlessLand])
             for (var (min, max) = (0, FirstRadius); max <= MaxRadius; (min, max) = (max, max + 1))
                 foreach (var chunk in GetSuitableChunksAround(origin, min, max).OrderBy(chunk => new Random(chunk.id * 31 + day).Next()))
-                    if (DrawCell(chunk, seed, isWanted) is { } cell)
+                    if (DrawCell(chunk, isWanted) is { } cell)
                         return cell;
-        return firstSafeChunk is null ? null : DrawCell(firstSafeChunk, seed, static _ => true);
+        return firstSafeChunk is null ? null : DrawCell(firstSafeChunk, static _ => true);
     }
 
     /// <summary>
@@ -134,11 +130,10 @@ sealed class RespawnPointFinder
         Array.TrueForAll(DryLandProbes, probe => PerlinNoise.GetHeightMap(chunk.position.X + probe.X, chunk.position.Z + probe.Z) > WorldEntity.Instance!.biome.waterLevel);
 
     /// <summary>A random cell on the surface; null after too many attempts.</summary>
-    static Vector3Int? DrawCell(Chunk chunk, int seed, Predicate<Vector3Int> isWanted)
+    static Vector3Int? DrawCell(Chunk chunk, Predicate<Vector3Int> isWanted)
     {
-        var random = new Random(seed);
         for (var attempts = 0; attempts < MaxSurfaceAttempts; attempts++)
-            if (FindStandingCell(chunk.position.X + random.Next(ChunkSize), chunk.position.Z + random.Next(ChunkSize)) is var cell && isWanted(cell))
+            if (FindStandingCell(chunk.position.X + Generator.Next(ChunkSize), chunk.position.Z + Generator.Next(ChunkSize)) is var cell && isWanted(cell))
                 return cell;
         return null;
     }

@@ -61,7 +61,8 @@ public sealed partial class SavedInhabitants
         lock (chunk.creatures)
         {
             List<CreatureStats> records = chunk.HasUnloadedCreatures ? [.. creatureSaveDictionary[chunk.position].Select(static stats => stats.Clone())] : [];
-            foreach (var creature in chunk.creatures)
+            // Those that only live near players are spawned anew.
+            foreach (var creature in chunk.creatures.Where(static creature => !creature.creatureStats.isWasSpawnedNearPlayer))
                 records.Add(creature.creatureStats.Clone());
             if (records.Count > 0)
                 state.Creatures[chunk.position] = records;
