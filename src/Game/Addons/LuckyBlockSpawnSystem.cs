@@ -75,16 +75,18 @@ public sealed class LuckyBlockSpawnSystem
         return null;
     }
 
-    public void SpawnAgressiveMob(Vector3Int position) => SpawnFrom(_agressiveAnimalsIds, position);
+    public void SpawnAgressiveMob(Vector3Int position) => SpawnFrom(_agressiveAnimalsIds, position, isBeast: true);
 
-    public void SpawnNeutralMob(Vector3Int position) => SpawnFrom(_passiveAnimalIds, position);
+    public void SpawnNeutralMob(Vector3Int position) => SpawnFrom(_passiveAnimalIds, position, isBeast: false);
 
     static bool IsOnUnloadedGround(Vector3Int cell) =>
         cell.Y == PerlinNoise.GetHeightMap(cell.X, cell.Z) + 1 && ChunkProvider.TryGetChunkNoWarn(cell with { Y = cell.Y - 1 }) is null;
 
-    static void SpawnFrom(int[] ids, Vector3Int position)
+    /// <param name="isBeast">It lives near players only, and doesn't wait for whoever comes next.</param>
+    static void SpawnFrom(int[] ids, Vector3Int position, bool isBeast)
     {
         if (NetworkManager.HasRoomForAgents())
-            CreatureEntity.SpawnCreatureLPC(ids[Random.Shared.Next(ids.Length - 1)], position);
+            CreatureSystem.SpawnCreatureAt(position, ids[Random.Shared.Next(ids.Length - 1)],
+                creature => creature.creatureStats.isWasSpawnedNearPlayer = creature.creatureStats.destroyOnDeath = isBeast);
     }
 }

@@ -109,7 +109,7 @@ public class DamageTests : SurvivalTest
     {
         EnterSurvival();
         (WorldEntity.Instance!.minAdventureArea, WorldEntity.Instance.maxAdventureArea) = (PlayerCell - new Vector3Int(9, 9, 9), PlayerCell + new Vector3Int(9, 9, 9));
-        Player.TakeDamagePlayerLPC("Tom", 3, 0, 0, damagerSource: PlayerEntity.DamagerSource.Player);
+        Player.TakeDamagePlayerLPC(Player.Nickname, 3, 0, 0, damagerSource: PlayerEntity.DamagerSource.Player);
         Assert.Equal(["Players can't hurt each other in this world."], Local.playerInterface.privateMessageView.Messages);
         Drive("expect health = 20\nteleport ~ ~6 ~\nwait-for health = 14");
     }

@@ -18,6 +18,19 @@ public sealed partial class LocalPlayer
 
     void BeginArrival() => (arrivingUntil, judgedCell) = (Time.Now + ArrivalSeconds, default);
 
+    /// <summary>The master sends the player to the world's fixed start. Who is there already may have been led away from others, or out of lava.</summary>
+    internal void ArriveAtStart(Vector3 position, Vector2 rotation)
+    {
+        var distance = Vector3.Distance(Entity.Transform.Position, position);
+        if (distance < 1)
+            ForceRotate(rotation.X, rotation.Y);
+        if (distance <= MaxDetour)
+            return;
+        PerformTeleport(position, rotation);
+        BeginArrival();
+        isAtSharedSpawn = true;
+    }
+
     /// <summary>Called in each tick.</summary>
     void EndArrivalOnUntouchedLand()
     {

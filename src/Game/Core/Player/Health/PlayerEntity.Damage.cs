@@ -102,20 +102,20 @@ public sealed partial class PlayerEntity
         {
             if (!IsVulnerable || Instance is not { isGodMode: false })
                 return;
-            // The attacker's peer has asked too, but it doesn't know that the player is in a building tool. The other copies get their health back.
+            // The attacker's peer has asked too, but it doesn't know that the player is in a building tool.
             if (IsMine && (!CanBeDamaged() || Local.IsSparedOnArrival(damage, damagerSource)))
-            {
-                LPC_SyncHealth();
                 return;
-            }
             if (!IsMine || Local.viewState != PlayerViewState.First)
                 SpawnHitParticle();
             if (damage == 0 && !isIgnoreArmor && !WorldEntity.Instance!.modeData.noPvP)
                 damage = 1;
-            Local?.regeneration.Pause();
-            LoseHealth(damage, isIgnoreArmor);
+            // The others get the health from the player's own peer.
             if (IsMine)
+            {
+                Local.regeneration.Pause();
+                LoseHealth(damage, isIgnoreArmor);
                 Local.ReactToHit(attackerName, damage, GetKickVector(direction, NetworkManager.LimitForce(call, force)), damagerSource);
+            }
         }
         SafeEvent.Raise(Damaged, soundType);
         LPC_SyncHealth();
@@ -149,7 +149,7 @@ public sealed partial class PlayerEntity
         if (!isIgnoreArmor && damage != 0)
         {
             var reduced = Math.Max((int)((1 - stateData.armor / 100f) * damage), 1);
-            Local?.Equipment.DecreaseDurability(damage);
+            Local!.Equipment.DecreaseDurability(damage);
             damage = reduced;
         }
         stateData.health = Math.Max(stateData.health - damage, 0);

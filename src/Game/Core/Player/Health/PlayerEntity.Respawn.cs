@@ -50,6 +50,6 @@ public sealed partial class PlayerEntity
     void OnRPC_TeleportToRespawnResponse(Vector3 position, Vector2 rotation)
     {
         if (float.IsFinite(position.LengthSquared() + rotation.LengthSquared()))
-            Local?.PerformTeleport(position, rotation);
+            Local?.ArriveAtStart(position, rotation);
     }
 }
