@@ -7,6 +7,7 @@ public sealed class NicknameRulesTests
     [InlineData("\u202Eann\u3164A\uFFFC", "annA")]
     [InlineData("An na:\n", "Anna")]
     [InlineData("\uA4D4om", "om")]
+    [InlineData("\U0001D4D0\U0001D4F7\U0001D4F7\U0001D4EA", "Anna")]
     [InlineData("Zoë木村", "Zoë木村")]
     public void What_nobody_can_see_or_tell_from_Latin_letters_is_removed(string nick, string cleaned) => Assert.Equal(cleaned, NicknameRules.Clean(nick));
 

@@ -160,15 +160,12 @@ public class SaveProcessTests : MultiplayerTest
         var game = StartPlayer("player");
         var join = $"wait-for scene {SceneUtil.LobbyScene}\njoin-shared \"name=Arena {RealGameTest.FlatWorld}\"\nwait-for world = ready";
         game.Drive($"{join}\nteleport 100 66 90\ngive torch 6\nleave");
-        game.Drive($"{join}\nexpect held = torch 6\nwait-for x = 100 within 0.5");
+        game.Drive($"{join}\nexpect held = torch 6\nwait-for grounded = true\nexpect x > 110");
         var record = Path.Combine(game.DataFolder, "Save", "Arena.ops");
         var before = File.ReadAllBytes(record);
         game.Drive("give torch 7\nsave");
         Assert.NotEqual(before, File.ReadAllBytes(record));
         Assert.Empty(Directory.GetFiles(Path.GetDirectoryName(record)!, "*.dat"));
-
-        // Nobody begins in the air, or in a lake of lava, where the master of the last visit may have sent the player.
-        game.Drive($"teleport 100 150 90\nleave\n{join}\nwait-for grounded = true\nexpect x > 110");
 
         // Whoever is robbed there and comes back finds the older records beside it.
         for (var visit = 1; visit <= 3; visit++)

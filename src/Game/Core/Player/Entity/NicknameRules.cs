@@ -27,7 +27,7 @@ static class NicknameRules
     static readonly Dictionary<char, char> capitalLookAlikes = CreateLookAlikes(("b", "\u0392\u0412"), ("e", "\u0395"), ("h", "\u0397\u041D"), ("i", "\u053C"), ("m", "\u039C"), ("n", "\u039D"), ("y", "\u03A5"), ("z", "\u0396"));
 
     /// <summary>Removes what would break a chat line or a console command, and what nobody can see.</summary>
-    public static string Clean(string nick) => NetworkString.Truncate(string.Concat(RemoveHidden(nick).EnumerateRunes().Where(static rune => !IsRareLetter(rune))), MaxLength);
+    public static string Clean(string nick) => NetworkString.Truncate(string.Concat(RemoveHidden(RemoveHidden(nick).Normalize(NormalizationForm.FormKC)).EnumerateRunes().Where(static rune => !IsRareLetter(rune))), MaxLength);
 
     /// <summary>Also removes colons and whitespace.</summary>
     public static string RemoveHidden(string text)

@@ -35,9 +35,6 @@ public sealed partial class WorldEntity
         var deadline = Time.RealTimeSeconds + StageTimeoutSeconds;
         while (Time.RealTimeSeconds < deadline && player.Entity.Exists() && (player.NeedTeleport || ChunkAt(player.Entity.Transform.Position) is not { isWasOnceCompleted: true }))
             yield return Wait.EndOfFrame;
-        // In a shared world, what the player stood on or had dug is gone.
-        if (SessionManager.IsGlobalOnlineWorld && player.Entity.Exists() && !BodyPlacement.CanStandIn(player.Entity.StandingCell))
-            player.PerformTeleport(LocalPlayer.FindStart(player.Entity.GetPlayer()).Position);
         var (elapsed, quiet, isSurrounded) = (0f, 0, false);
         while (elapsed < MaxMeshingSeconds && quiet < QuietFrames || !isSurrounded && elapsed < MaxSurroundingsSeconds)
         {

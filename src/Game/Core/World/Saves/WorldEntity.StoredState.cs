@@ -44,7 +44,10 @@ public sealed partial class WorldEntity
         loadedPlayerSave = GetHostPlayerSave();
     }
 
-    /// <summary>In a global online world, restores the local player from their own file.</summary>
+    /// <summary>
+    /// In a global online world, restores the local player from their own file. Everybody begins at the start: the land isn't the same, and a former master
+    /// may have sent the player anywhere, such as to the bottom of the sea.
+    /// </summary>
     static void LoadGlobalWorldPlayerSave(LocalPlayer player)
     {
         if (!SessionManager.IsGlobalOnlineWorld || !SessionManager.EnableGlobalSaves || WorldSaveUtil.LoadPlayerDataFile(SessionManager.WorldName) is not { } save)
@@ -55,8 +58,6 @@ public sealed partial class WorldEntity
             player.LoadInventory(Instance.loadedPlayerSave!);
         else
             Log.Error("*.ops file corrupted");
-        if (save.GetPosition() is { } position)
-            player.PerformTeleport(position);
     }
 
     internal static bool IsInsideWorld(Vector3 position) => float.IsFinite(position.LengthSquared()) && !BlockUtil.IsOutsideWorld(Vector3Int.Truncate(position));
