@@ -40,7 +40,7 @@ public class GuestPlayerTests : GuestTest
         StartInLobby();
         Drive($"{join}\nexpect master = false\ngive stone 5");
         host.Kill();
-        Player.DamageSelf(Player.configData.maxHealth);
+        Player.DamageSelf(ConsoleManager.LethalDamage);
         Drive($"expect dead = true\nwait-for players = {(isNextHost ? 1 : 2)}\nwait-for drops > 0");
         Assert.Single(DropEntity.All, static drop => drop.drop is { baseData.Name: "stone", count: 5 });
     }
@@ -66,7 +66,7 @@ public class GuestPlayerTests : GuestTest
         Assert.True(Vector3.Dot(Player.Transform.Forward, Vector3.Normalize(host.Transform.Position - Player.Transform.Position)) > 0.9f);
 
         WorldEntity.Instance!.specificPosition = host.Transform.Position;
-        Player.DamageSelf(Player.configData.maxHealth);
+        Player.DamageSelf(ConsoleManager.LethalDamage);
         Drive("respawn\nwait-for dead = false");
         RunUntil(static () => GetDistances().Min() > 2);
 
@@ -143,7 +143,7 @@ public class GuestPlayerTests : GuestTest
         // Full containers hold more stacks than one call can carry.
         while (Local.TryAddSlot(SlotProvider.Create(ItemDataBase.Instance!.rod!, 1))) { }
         var deathPosition = Player.Transform.Position;
-        Player.DamageSelf(Player.configData.maxHealth);
+        Player.DamageSelf(ConsoleManager.LethalDamage);
         Drive("expect dead = true\nwait 0.1\nrespawn\nwait-for dead = false\nwait-for drops = 46");
         Assert.All(DropEntity.All, drop => Assert.InRange(Vector3.Distance(drop.Position, deathPosition), 0, 2));
 
@@ -163,7 +163,7 @@ public class GuestPlayerTests : GuestTest
         Drive("teleport 120 66 120\nwait-for \"This belongs to\"\ngive ingotGold 5\nwait 2\nexpect item-count ingotGold = 5");
         // The test's own frames run faster than the host's.
         host.Drive($"wait-for position-of {Player.Nickname} = 120 66 120 within 1");
-        Player.DamageSelf(Player.configData.maxHealth);
+        Player.DamageSelf(ConsoleManager.LethalDamage);
         Drive("wait-for dead = true\nwait 0.1\nrespawn\nwait-for dead = false\nteleport 120 66 120\nwait-for item-count ingotGold = 5\nwait 2\nexpect item-count ingotGold = 5");
         Assert.NotNull(FindGold());
 

@@ -18,7 +18,7 @@ public sealed partial class CreatureStats
     public float rotationY;
     public float health;
 
-    /// <summary>The creature is angry, and still is when it next becomes active.</summary>
+    /// <summary>The creature is angry. It calms down while nobody is near: whoever comes next has done nothing to it.</summary>
     public bool isLoadAgression;
 
     // Bounds of the area it keeps to. The defaults enclose the largest world.

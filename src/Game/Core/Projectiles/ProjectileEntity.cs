@@ -42,7 +42,12 @@ public sealed partial class ProjectileEntity : NetworkManager.NetworkPredicted
 
     [Networked] public partial bool HasOwner { get; set; }
 
-    internal static int FlyingCount { get; private set; }
+    static readonly HashSet<ProjectileEntity> spawned = [];
+
+    internal static int FlyingCount => spawned.Count;
+
+    [ModuleInitializer]
+    internal static void ResetOnWorldEnd() => WorldLifetime.Ended += spawned.Clear;
 
     /// <summary>The flight is over on this peer.</summary>
     public bool isHidden { get; private set; }
@@ -62,7 +67,7 @@ public sealed partial class ProjectileEntity : NetworkManager.NetworkPredicted
     /// <summary>Unlike other predicted objects, it is also built on the shooter's peer.</summary>
     protected override void Spawned()
     {
-        FlyingCount++;
+        spawned.Add(this);
         Transform.SetPositionAndRotation(NetworkPosition, NetworkRotation);
         OnSpawned(InputAuthority);
     }
@@ -90,7 +95,7 @@ public sealed partial class ProjectileEntity : NetworkManager.NetworkPredicted
     /// <summary>The master's impact can arrive before this peer has reached its own.</summary>
     protected override void Despawned()
     {
-        FlyingCount--;
+        spawned.Remove(this);
         if (WorldEntity.IsGameReady)
             Hide();
     }

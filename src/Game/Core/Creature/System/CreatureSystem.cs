@@ -52,14 +52,11 @@ public sealed partial class CreatureSystem : AgentSystem
         creature.ShowEntity();
         creature.creatureEntity!.FixY();
         creatures.Classify(creature);
-        var isMad = creature.creatureStats.isLoadAgression;
         creature.ChangeState(idleState);
         // Otherwise a whole herd would start to walk in the same frame.
         creature.idleTime -= Random.Shared.NextSingle() * IdleSeconds;
         if (creature.TryRejoinOwner())
             creature.ChangeState(tamedState);
-        else if (isMad)
-            creature.ChangeState(madState);
         if (creature.creatureStats.isWasSpawnedNearPlayer)
             CaveSpawner.AddFromSpawned(creature);
     }

@@ -1,8 +1,8 @@
 namespace Tamberlyn.Game;
 
 /// <summary>
-/// Anybody can know where players arrive, and build a trap there or take the ground away. So nothing but other players hurts whoever has just arrived,
-/// until they stand on untouched land or have had time to leave.
+/// Anybody can know where players arrive, and leave traps or beasts there, or take the ground away. So nothing but other players hurts whoever has just
+/// arrived, until they have had time to leave or, in single player, stand on untouched land.
 /// </summary>
 public sealed partial class LocalPlayer
 {
@@ -34,7 +34,7 @@ public sealed partial class LocalPlayer
     /// <summary>Called in each tick.</summary>
     void EndArrivalOnUntouchedLand()
     {
-        if (!IsArriving || !IsHitGround() || judgedCell == Entity.StandingCell || Entity.IsBodyIn(BlockDataBase.LavaID) || PlayerEntity.IsLiquid(Entity.EyePosition))
+        if (!IsArriving || Entity.Runner is { IsOnline: true } || !IsHitGround() || judgedCell == Entity.StandingCell || Entity.IsBodyIn(BlockDataBase.LavaID) || PlayerEntity.IsLiquid(Entity.EyePosition))
             return;
         judgedCell = Entity.StandingCell;
         var reach = new Vector3Int(8, 4, 8);
