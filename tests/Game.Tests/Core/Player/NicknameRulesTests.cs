@@ -18,6 +18,9 @@ public sealed class NicknameRulesTests
     [InlineData("Hans", "\u0397ans", true)]
     [InlineData("Emma", "Emma\U0001D159", true)]
     [InlineData("Bill", "B1ll", true)]
+    [InlineData("Anna-Lena", "Anna\u2010Lena", true)]
+    [InlineData("\u0110at", "\u00D0at", true)]
+    [InlineData("Tom3", "Tom\u0663", true)]
     [InlineData("Anna", "Anne", false)]
     [InlineData("木村", "木林", false)]
     public void Nicknames_are_compared_as_they_look(string nick, string other, bool areAlike) => Assert.Equal(areAlike, NicknameRules.GetSkeleton(nick) == NicknameRules.GetSkeleton(other));

@@ -20,8 +20,9 @@ static class NicknameRules
 
     /// <summary>Lower-case letters and digits, each pair followed by what they are taken for.</summary>
     static readonly Dictionary<char, char> lookAlikes = CreateLookAlikes(
-        ("a", "аαɑ"), ("b", "ЬьϐƄ"), ("c", "сϲⅽ"), ("d", "ԁ"), ("e", "еҽє"), ("g", "ɡց"), ("h", "һհ"), ("i", "l1|іιıӏ!\u0627"), ("j", "јϳ"), ("k", "кκ"), ("m", "м"),
-        ("n", "ո"), ("o", "0оοօ"), ("p", "рρ"), ("q", "ԛ"), ("r", "г"), ("s", "ѕ5"), ("t", "тτ"), ("u", "υս"), ("v", "νѵ"), ("w", "ԝω"), ("x", "хχ"), ("y", "уγү"), ("z", "2"));
+        ("a", "аαɑ"), ("b", "ЬьϐƄ"), ("c", "сϲⅽ"), ("d", "ԁđðɖ"), ("e", "еҽє"), ("g", "ɡց"), ("h", "һհ"), ("i", "l1|іιıӏ!\u0627"), ("j", "јϳ"), ("k", "кκ"), ("m", "м"),
+        ("n", "ո"), ("o", "0оοօ"), ("p", "рρ"), ("q", "ԛ"), ("r", "г"), ("s", "ѕ5"), ("t", "тτ"), ("u", "υս"), ("v", "νѵ"), ("w", "ԝω"), ("x", "хχ"), ("y", "уγү"), ("z", "2"),
+        ("ə", "ә"), ("ӕ", "æ"), ("ѳ", "ө"), ("ӡ", "ʒ"), ("ҍ", "ѣ"), ("\u0643", "\u06A9"), ("\u064A", "\u06CC\u0649"), ("\u0647", "\u06C1\u06D5"), ("\u0629", "\u06C3"));
 
     /// <summary>Capitals that look like Latin ones, though their small letters don't.</summary>
     static readonly Dictionary<char, char> capitalLookAlikes = CreateLookAlikes(("b", "\u0392\u0412"), ("e", "\u0395"), ("h", "\u0397\u041D"), ("i", "\u053C"), ("m", "\u039C"), ("n", "\u039D"), ("y", "\u03A5"), ("z", "\u0396"));
@@ -52,16 +53,20 @@ static class NicknameRules
     static bool IsVariationSelector(Rune rune) => rune.Value is >= 0xFE00 and <= 0xFE0F or >= 0xE0100 and <= 0xE01EF;
 
     /// <summary>
-    /// The same for nicknames that a reader could confuse: they differ only in case, accents, width, symbols, or letters such as the Latin and the Cyrillic a.
+    /// The same for nicknames that a reader could confuse: they differ only in case, accents, width, symbols, punctuation, or letters such as the Latin and the Cyrillic a.
     /// </summary>
     public static string GetSkeleton(string nick)
     {
         var skeleton = new StringBuilder();
-        foreach (var rune in nick.Normalize(NormalizationForm.FormKD).EnumerateRunes())
+        // Two Thai letters that look like one.
+        foreach (var character in nick.Normalize(NormalizationForm.FormKD).Replace("\u0E40\u0E40", "\u0E41").EnumerateRunes())
+        {
+            var rune = Rune.IsDigit(character) ? new Rune('0' + (int)Rune.GetNumericValue(character)) : character;
             if (rune.IsBmp && (capitalLookAlikes.TryGetValue((char)rune.Value, out var letter) || lookAlikes.TryGetValue(char.ToLowerInvariant((char)rune.Value), out letter)))
                 skeleton.Append(letter);
-            else if (rune.Value is < 0x0300 or > 0x036F && !Rune.IsSymbol(rune))
+            else if (rune.Value is < 0x0300 or > 0x036F && !Rune.IsSymbol(rune) && !Rune.IsPunctuation(rune))
                 skeleton.Append(Rune.ToLowerInvariant(rune));
+        }
         return skeleton.ToString();
     }
 
