@@ -117,7 +117,7 @@ public class ForgedPlayerCallTests : GuestTest
         host.Drive($"wait-for position-of {nick} = {pigCell} within 2");
         pig.TakeDamageForceLPC(2, 0, 0);
         RunUntil(() => host.Read("creature-health pig") == "8");
-        host.Drive("expect health = 15");
+        host.Drive("expect health = 15\nend-arrival");
         var trap = victim.StandingCell;
         NetworkManager.SendUpdateBlockOthers(trap, 0, BlockDataBase.SpikeTrapID, dropReplaced: false);
         NetworkManager.SendUpdateBlockOthers(trap + Vector3Int.Right, 0, BlockDataBase.ButtonID, dropReplaced: false);

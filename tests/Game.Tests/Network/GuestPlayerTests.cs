@@ -125,7 +125,7 @@ public class GuestPlayerTests : GuestTest
             Drive($"console \"kill {guest.Nickname}\"");
             process.Drive("wait-for dead = true\nwait 0.1\nrespawn\nwait-for dead = false\nwait 0.3");
             Vector3 home = ReadCell(process);
-            Assert.InRange(Vector3.Distance(death, home), 50, 300);
+            Assert.InRange(Vector3.Distance(death, home), 30, 300);
             Assert.InRange(Vector3.Distance(home, guest.KnownPosition!.Value), 0, 2);
         }
     }

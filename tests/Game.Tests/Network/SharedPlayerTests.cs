@@ -8,7 +8,7 @@ public class SharedPlayerTests : MultiplayerTest
         var host = Host(RealGameTest.FlatWorld + " mode=Survival");
         var guest = Join();
         var (hostNick, nick) = (host.Read("nickname"), guest.Read("nickname"));
-        guest.Drive("wait-for loaded = true\nwait 1.1\nteleport ~8 ~10 ~\nwait-for health < 20");
+        guest.Drive("wait-for loaded = true\nwait 1.1\nend-arrival\nteleport ~8 ~10 ~\nwait-for health < 20");
         host.Drive($"wait-for health-of {nick} < 20\nconsole \"kill {nick}\"\nwait-for is-dead {nick} = true\nwait-for chat = \"{hostNick} defeated {nick}\"");
         host.Drive("wait-for drops = 5");
 

@@ -163,7 +163,7 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
             (stack, position, age) = (stack with { Count = stack.Count + joined.Stack.Count }, joined.Location, Math.Min(age, joined.Age));
             runner.Despawn(joined.Object);
         }
-        else if (FindExcess(source) is { } excess)
+        else if (FindExcess(source, lostBy.GetValueOrDefault()) is { } excess)
             runner.Despawn(excess.Object);
         runner.Spawn(lostBy is null ? Path : DeathPath, position, Quaternion.Identity, beforeSpawned: spawned =>
         {
@@ -174,13 +174,13 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
         });
     }
 
-    /// <summary>What makes room for a new drop: the oldest from the same address if that has its share, or else from the address that has most. Those of deaths go last.</summary>
-    static DropEntity? FindExcess(long source)
+    /// <summary>What makes room for a new drop: the oldest from the same address if that has its share, or else from the address that has most. Those of deaths go last, and other people's after the player's own.</summary>
+    static DropEntity? FindExcess(long source, PlayerRef lostBy)
     {
         var own = source == 0 ? [] : spawnedDrops.FindAll(drop => drop.source == source);
         IEnumerable<DropEntity> crowd = own.Count >= MaxGuestDrops ? own
             : spawnedDrops.Count >= MaxDrops ? spawnedDrops.GroupBy(static drop => drop.source).MaxBy(static drops => drops.Count())! : [];
-        return crowd.FirstOrDefault(static drop => !drop.IsFromDeath) ?? crowd.FirstOrDefault();
+        return crowd.FirstOrDefault(static drop => !drop.IsFromDeath) ?? crowd.FirstOrDefault(drop => drop.LostBy == lostBy) ?? crowd.FirstOrDefault();
     }
 
     /// <summary>A drop that anybody can pick up and that forms one stack with the new one.</summary>

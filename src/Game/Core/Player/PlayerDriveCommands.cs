@@ -28,6 +28,7 @@ static class PlayerDriveCommands
             var cell = line.Cell(1);
             return () => Mine(cell());
         });
+        DriveCommands.RegisterAction("end-arrival", static _ => static () => DriveArguments.Local.EndArrival());
         DriveCommands.RegisterAction("give ITEM [COUNT]", static line =>
         {
             var (name, count) = (line.Word(1), line.Integer(2, 1));

@@ -7,7 +7,7 @@ public class GuestFightTests : GuestTest
     {
         var host = Host(FlatWorld + " mode=Survival");
         Join();
-        Drive("wait-for loaded = true\nwait-for grounded = true");
+        Drive("wait-for loaded = true\nwait-for grounded = true\nend-arrival");
         var home = PlayerCell;
         host.AnchorAt($"{home.X + (home.X < 128 ? 30 : -30)} {home.Y} {home.Z}");
         Assert.InRange(Fight("swordTitanium"), 10, 20);

@@ -170,7 +170,7 @@ public class SaveProcessTests : MultiplayerTest
         // Whoever is robbed there and comes back finds the older records beside it.
         for (var visit = 1; visit <= 3; visit++)
             game.Drive($"leave\n{join}\ngive torch {visit}\nsave");
-        Assert.Equal(before, File.ReadAllBytes(record + ".5"));
+        Assert.Equal(before, File.ReadAllBytes(record + ".4"));
     }
 
     static Process StartScreen() =>

@@ -22,6 +22,7 @@ public class ServerWeatherTests : MultiplayerTest
             server.Drive($"tornado {string.Join(' ', cell)}");
             guest.Drive("wait-for tornadoes > 0\nwait 5");
         }
+        guest.Drive("end-arrival");
         server.Drive($"lightning {string.Join(' ', cell)}");
         guest.Drive("wait-for health < 10");
     }

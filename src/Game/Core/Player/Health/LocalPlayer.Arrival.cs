@@ -39,8 +39,10 @@ public sealed partial class LocalPlayer
         judgedCell = Entity.StandingCell;
         var reach = new Vector3Int(8, 4, 8);
         if (new CellBox(judgedCell - reach, judgedCell + reach).All(static cell => WorldEntity.Instance!.Edits.GetRecordedChange(cell) is null))
-            arrivingUntil = 0;
+            EndArrival();
     }
+
+    internal void EndArrival() => arrivingUntil = 0;
 
     /// <summary>Whether a hit doesn't count. What would go on hurting, such as lava, takes the player to harmless land instead.</summary>
     internal bool IsSparedOnArrival(int damage, PlayerEntity.DamagerSource source)
