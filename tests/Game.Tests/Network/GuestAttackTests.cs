@@ -45,7 +45,7 @@ public sealed class GuestAttackTests : GuestTest
     public void A_guest_in_survival_shoots_only_from_where_it_is_and_hatches_no_crowd()
     {
         var host = Host(FlatWorld + " mode=Survival");
-        host.Drive("wait-for loaded = true\nwait-for grounded = true");
+        host.Drive("wait-for loaded = true\nwait-for grounded = true\nend-arrival");
         var victim = ReadCell(host);
         Join();
         Drive($"wait-for loaded = true\nteleport {victim.X + 60} {victim.Y} {victim.Z}\nwait-for players = 2");
@@ -192,7 +192,7 @@ public sealed class GuestAttackTests : GuestTest
     public void A_guest_cannot_bury_the_host_nor_go_on_under_another_identity()
     {
         HostHere(FlatWorld + " mode=Survival");
-        Drive("wait-for loaded = true\nwait-for grounded = true");
+        Drive("wait-for loaded = true\nwait-for grounded = true\nend-arrival");
         var (home, position) = (PlayerCell, Player.Transform.Position);
         var (corner, top) = (home - new Vector3Int(13, 0, 13), home + new Vector3Int(13, 29, 13));
         var guest = JoinProcess();
@@ -328,7 +328,7 @@ public sealed class GuestAttackTests : GuestTest
     {
         var host = Host(FlatWorld + " mode=Survival");
         host.AllowError("was ignored");
-        host.Drive("wait-for loaded = true\nteleport 30 66 30\nset-block 32 66 30 dynamite\nset-block 30 66 32 chest");
+        host.Drive("wait-for loaded = true\nend-arrival\nteleport 30 66 30\nset-block 32 66 30 dynamite\nset-block 30 66 32 chest");
         Join();
         Drive("wait-for players = 2\nwait-for loaded = true\nteleport 225 66 225\nwait 1");
         Player.RPC_DiePlayer();
@@ -451,7 +451,7 @@ public sealed class GuestAttackTests : GuestTest
         var host = Host(FlatWorld + " mode=Survival");
         host.Drive("wait-for loaded = true\nteleport 30 66 20");
         var victim = JoinProcess();
-        victim.Drive("wait-for loaded = true\nteleport 20 66 20\nwait-for grounded = true");
+        victim.Drive("wait-for loaded = true\nteleport 20 66 20\nwait-for grounded = true\nend-arrival");
         Join();
         Drive("wait-for players = 3\nwait-for loaded = true\nteleport 225 66 225");
         var (cell, blocks) = (ReadCell(victim), BlockDataBase.Instance);

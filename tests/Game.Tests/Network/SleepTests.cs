@@ -15,6 +15,7 @@ public sealed class SleepTests : GuestTest
         clock.HourPass += _ => hours++;
         Drive($"{PlaceBed(116)}\n{GoToBed}\nwait-for \"The night passes once everyone is in bed. Still awake: 1\"");
         guest.Drive("wait-for \"In bed: 1 of 2 players\"");
+        Drive("end-arrival");
         Player.DamageSelf(1);
         Drive($"wait-for activity = none\nwait 0.5\n{GoToBed}\nwait 4\nexpect hour < 22");
 

@@ -31,14 +31,14 @@ public class GuestFightTests : GuestTest
     {
         HostHere(FlatWorld + " mode=Survival");
         var friend = JoinProcess();
-        friend.Drive("wait-for loaded = true");
+        friend.Drive("wait-for loaded = true\nend-arrival");
         (LightDayNight.Instance!.daysPassed, LightDayNight.Instance.realtimeCurrent) = (1, 0.9f);
         LightDayNight.Instance.SetTimeSpeed(0);
         var home = PlayerCell;
         friend.AnchorAt($"{home.X} {home.Y} {home.Z + 9}");
         Drive("wait-for loaded = true\nwait 1.1");
-        Player.TakeDamagePlayerLPC("", 100, 0, 0);
-        Drive($"wait-for dead = true\nrespawn\nwait-for dead = false\nteleport {home.X} {home.Y} {home.Z}");
+        Player.TakeDamagePlayerLPC("", ConsoleManager.LethalDamage, 0, 0);
+        Drive($"wait-for dead = true\nrespawn\nwait-for dead = false\nend-arrival\nteleport {home.X} {home.Y} {home.Z}");
 
         Agent[] enemies = [TestCreatures.Spawn("wolf", home + new Vector3Int(1, 0, 3)), CharacterSystem.SpawnCharacterAt(home + new Vector3Int(-1, 0, 3), CharacterDataBase.Find("robberIdle")!.id)!];
         foreach (var enemy in enemies)
