@@ -132,14 +132,12 @@ public sealed partial class LocalPlayer
     void Escape(bool isRoomFar)
     {
         var (position, cell) = (Entity.Transform.Position, Entity.StandingCell);
-        var isTrap = isRoomFar && GetCellsAround(cell).Any(static cell => WorldEntity.Instance!.Edits.GetRecordedChange(cell) is not null);
+        var isTrap = isRoomFar && new CellBox(cell - Vector3Int.One, cell + Vector3Int.One).Any(static cell => WorldEntity.Instance!.Edits.GetRecordedChange(cell) is not null);
         if (isTrap && RespawnPointFinder.FindOpenLandNear(cell, MaxDetour) is { } land)
             MoveToLand(land);
         else if (!isTrap || !TryClearBody(position, controller.size))
             FixY(position, new Vector2(_rotationX, _rotationY));
     }
-
-    static CellBox GetCellsAround(Vector3Int cell) => new(cell - Vector3Int.One, cell + Vector3Int.One);
 
     /// <summary>Removes the new blocks around the body if the way out of them is too long and the player may build here.</summary>
     bool TryClearBody(Vector3 position, Vector3 size)

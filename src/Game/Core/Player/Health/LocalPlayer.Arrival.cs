@@ -44,8 +44,8 @@ public sealed partial class LocalPlayer
 
     internal void EndArrival() => arrivingUntil = 0;
 
-    /// <summary>Whether a hit doesn't count. What would go on hurting, such as lava, takes the player to harmless land instead.</summary>
-    internal bool IsSparedOnArrival(int damage, PlayerEntity.DamagerSource source)
+    /// <summary>Returns true if the hit doesn't count. What would go on hurting, such as lava, takes the player to harmless land instead.</summary>
+    internal bool TrySpareOnArrival(int damage, PlayerEntity.DamagerSource source)
     {
         if (!IsArriving || source == PlayerEntity.DamagerSource.Player || damage >= ConsoleManager.LethalDamage)
             return false;

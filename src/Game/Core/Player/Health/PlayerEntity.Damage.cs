@@ -103,7 +103,7 @@ public sealed partial class PlayerEntity
             if (!IsVulnerable || Instance is not { isGodMode: false })
                 return;
             // The attacker's peer has asked too, but it doesn't know that the player is in a building tool.
-            if (IsMine && (!CanBeDamaged() || Local.IsSparedOnArrival(damage, damagerSource)))
+            if (IsMine && (!CanBeDamaged() || Local.TrySpareOnArrival(damage, damagerSource)))
                 return;
             if (!IsMine || Local.viewState != PlayerViewState.First)
                 SpawnHitParticle();
