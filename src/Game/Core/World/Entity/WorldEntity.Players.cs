@@ -14,8 +14,8 @@ public sealed partial class WorldEntity
     /// <summary>The settings of the session have been read.</summary>
     public bool IsPropertiesLoaded;
 
-    /// <summary>A household keeps the records of more people than can play at once.</summary>
-    const int RecordsPerPlace = 4;
+    /// <summary>A household, or a network behind one address, keeps the records of more people than can play at once.</summary>
+    const int RecordsPerPlace = 40;
 
     internal readonly PlayerRecords playerRecords = new(RecordsPerPlace * SessionLobby.MaxPlayersPerAddress);
 

@@ -16,7 +16,12 @@ public sealed partial class WorldEntity
             AdoptHostRecord(state, save.hostId ?? "", nickname);
         foreach (var (id, player) in state.Players)
             if (player is not null)
+            {
+                // A stranger's file could reserve the names of its new owner's friends.
+                if (save.hostId != SessionManager.UserId)
+                    player.nickname = null;
                 playerRecords.Restore(id, player);
+            }
         foreach (var (cell, chest) in state.Chests)
             if (chest is not null)
                 StoreChest(cell, chest.inventory);
