@@ -6,15 +6,12 @@ public sealed class BlowDynamiteEvent : TimedEvent
 {
     public Vector3Int position;
 
-    /// <summary>What counts the changes of the guest who lit it.</summary>
-    [NonSerialized] internal BuildPace? payer;
-
     public BlowDynamiteEvent(Vector3Int position) => (this.position, weight) = (position, 1);
 
     public override void Execute()
     {
         if (GetBlock(position) == BlockDataBase.Instance.dynamiteTriggered.id)
-            GameTimeEventHandler.Instance?.Explosions.Explode(position, payer);
+            GameTimeEventHandler.Instance?.Explosions.Explode(position);
     }
 
     internal override TimedEvent? Rebuild() => BlockUtil.IsOutsideWorld(position) ? null : new BlowDynamiteEvent(position);

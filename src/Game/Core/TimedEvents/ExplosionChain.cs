@@ -13,8 +13,11 @@ sealed class ExplosionChain
     const int DetonationCost = 40;
 
     /// <summary>A blast in progress and the next cell of its bounding cube to examine.</summary>
-    /// <param name="Payer">Counts what the blast destroys, if a guest has set it off. What is too much stays.</param>
-    readonly record struct Blast(Vector3Int Center, int NextCell, BuildPace? Payer);
+    /// <param name="Pace">Counts what the blast destroys, if a guest had a part in it. What is too much stays.</param>
+    readonly record struct Blast(Vector3Int Center, int NextCell, BuildPace? Pace);
+
+    /// <summary>For all dynamite that guests have placed or lit, whoever sets it off, and whenever.</summary>
+    internal readonly BuildPace guestPace = new(DropEntity.NaturalSource);
 
     readonly Stack<Blast> blasts = [];
 
@@ -30,9 +33,9 @@ sealed class ExplosionChain
 
     static BlockData Dynamite => BlockDataBase.Instance.dynamite;
 
-    public void Explode(Vector3Int cell, BuildPace? payer = null)
+    public void Explode(Vector3Int cell)
     {
-        Detonate(cell, payer);
+        Detonate(cell, pace: null);
         Run();
     }
 
@@ -45,29 +48,32 @@ sealed class ExplosionChain
 
     void Run()
     {
-        BuildPace? payer = null;
+        BuildPace? pace = null;
         while (IsRunning && !IsOverBudget)
         {
             var blast = blasts.Pop();
-            payer = blast.Payer;
+            pace = blast.Pace;
             Advance(blast);
         }
         if (destroyed.Count == 0)
             return;
         destroyed.Clear();
-        DropEntity.SpawnFor(payer?.Address ?? 0, static () =>
+        DropEntity.SpawnFor(pace?.Address ?? 0, static () =>
         {
             NetworkManager.SendBulkUpdateBlock(WorldGeneration.bulkUpdateBlocksInstant);
             return true;
         });
     }
 
-    void Detonate(Vector3Int cell, BuildPace? payer)
+    /// <param name="pace">That of the blast which has reached the charge.</param>
+    void Detonate(Vector3Int cell, BuildPace? pace)
     {
+        if ((WorldEntity.Instance!.Edits.GetExpectedCell(cell).State & CellState.GuestCharge) != 0)
+            pace = guestPace;
         spent += DetonationCost;
         NetworkManager.SendUpdateBlockOthers(cell, 0, BlockDataBase.AirID, dropReplaced: true);
         NetworkManager.RPC_ServerSpawnExplosion(NetworkManager.Instance?.Runner, cell, vehicleExplosion: false);
-        blasts.Push(new Blast(cell, 0, payer));
+        blasts.Push(new Blast(cell, 0, pace));
     }
 
     /// <summary>Destroys the blast's cells until it is complete or reaches dynamite, which explodes before this blast continues.</summary>
@@ -85,12 +91,12 @@ sealed class ExplosionChain
             var id = WorldEntity.Instance!.Edits.GetExpectedBlock(cell);
             if (BlockUtil.IsAir(id) || BlockDataBase.Get(id) is not { } block || block.durability > Dynamite.blockDurabilityThreshold)
                 continue;
-            if (destroyed.Contains(cell) || blast.Payer?.TryDestroy(cell) == false)
+            if (destroyed.Contains(cell) || blast.Pace?.TryDestroy(cell) == false)
                 continue;
             if (block == Dynamite || block == BlockDataBase.Instance.dynamiteTriggered)
             {
                 blasts.Push(blast with { NextCell = i + 1 });
-                Detonate(cell, blast.Payer);
+                Detonate(cell, blast.Pace);
                 return;
             }
             destroyed.Add(cell);

@@ -34,9 +34,14 @@ static class BuildRights
 
     /// <summary>Blocks that destroy others, hurt players or carry them away, and the wires to them. No building has them, so whoever places one stands nearby.</summary>
     public static bool IsPlacedByHand(int block) => BlockDataBase.Instance is var blocks
-        && (block == blocks.dynamite.id || block == blocks.dynamiteTriggered.id || block == blocks.lava.id || block == blocks.fire.id
+        && (IsDynamite(block) || block == blocks.lava.id || block == blocks.fire.id
             || block == blocks.spikeTrap.id || block == blocks.arrowTrap.id || block == BlockDataBase.PortalID
             || block == BlockDataBase.WireID || BlockDataBase.Get(block) is { isTrigger: true });
+
+    /// <summary>The change as it is kept if a guest makes it.</summary>
+    public static BlockChange AsGuest(BlockChange change) => IsDynamite(change.Block) ? change with { State = (byte)(change.State | CellState.GuestCharge) } : change;
+
+    static bool IsDynamite(int block) => block == BlockDataBase.DynamiteID || block == BlockDataBase.Instance.dynamiteTriggered.id;
 
     static bool IsUnbreakable(int block) => BlockDataBase.Get(block) is { durability: >= Unbreakable, isHideInInventory: true };
 

@@ -48,6 +48,8 @@ public sealed partial class NetworkManager
     public static void SendUpdateBlockOthers(Vector3Int position, byte side, ushort blockId, bool dropReplaced)
     {
         var change = WorldGeneration.WithPlacedLiquidSource(new BlockChange(position, side, blockId));
+        if (IsClient && !isAdmin)
+            change = BuildRights.AsGuest(change);
         if (change.IsValid)
             Instance?.RememberChange(position);
         if (CurrentRunner is { IsOnline: true } runner && change.IsValid)

@@ -70,8 +70,8 @@ public sealed partial class NetworkManager
         hub.QueueWorldChange(call.Sender, () =>
         {
             var change = new BlockChange(BlockUtil.GetWorldPositionByIndex(index), side, blockId);
-            if (change.IsValid && hub.Judge(origin, [change], isSingle: true).Count > 0)
-                new WorldGeneration.UpdateBlock(change.Position, side, blockId, isHighPrio: false, dropReplaced: true) { IsResolved = true }.Execute();
+            if (change.IsValid && hub.Judge(origin, [change], isSingle: true) is [var accepted])
+                new WorldGeneration.UpdateBlock(change.Position, accepted.State, blockId, isHighPrio: false, dropReplaced: true) { IsResolved = true }.Execute();
         });
     }
 
@@ -86,6 +86,8 @@ public sealed partial class NetworkManager
     /// <summary>Sends accepted changes to the others and what refused cells hold to the sender. Apply the result afterwards: its effects must arrive later.</summary>
     List<BlockChange> Judge(ChangeOrigin origin, List<BlockChange> changes, bool isSingle)
     {
+        if (origin.Pace is not null)
+            changes = changes.ConvertAll(BuildRights.AsGuest);
         var refused = new List<Vector3Int>();
         var accepted = changes.FindAll(change => AcceptChange(origin, change, isSingle, refused));
         if (!isSingle)

@@ -20,13 +20,13 @@ public sealed partial class NetworkManager
     public static partial void RPC_RemoveScriptData(Runner? runner, Vector3Int pos);
 
     /// <summary>On the master, whoever has the right to light it.</summary>
-    /// <param name="sender">The player who pays for what the explosion takes.</param>
     internal static void LightDynamite(Vector3Int position, PlayerRef sender)
     {
         if (WorldEntity.Instance?.Edits.GetExpectedCell(position) is not (BlockDataBase.DynamiteID, var state))
             return;
-        SendUpdateBlockOthers(position, CellState.GetFacing(state), (ushort)BlockDataBase.Instance.dynamiteTriggered.id, dropReplaced: true);
-        ScheduleExplosion(position, Instance!.GetBuildPace(sender));
+        state = (byte)(state & (CellState.FacingMask | CellState.GuestCharge) | (Instance!.GetBuildPace(sender) is null ? 0 : CellState.GuestCharge));
+        SendUpdateBlockOthers(position, state, (ushort)BlockDataBase.Instance.dynamiteTriggered.id, dropReplaced: true);
+        ScheduleExplosion(position);
         RPC_TriggerDynamite(CurrentRunner, position);
     }
 
@@ -42,8 +42,8 @@ public sealed partial class NetworkManager
             LightDynamite(position, call.Sender);
     });
 
-    static void ScheduleExplosion(Vector3Int position, BuildPace? payer) =>
-        GameTimeEventHandler.Instance?.AddMinuteEvent((int)MathF.Round(BlockDataBase.Instance.dynamite.fuseTime), new BlowDynamiteEvent(position) { payer = payer });
+    static void ScheduleExplosion(Vector3Int position) =>
+        GameTimeEventHandler.Instance?.AddMinuteEvent((int)MathF.Round(BlockDataBase.Instance.dynamite.fuseTime), new BlowDynamiteEvent(position));
 
     static void OnRPC_ServerSpawnExplosion(Vector3 position, bool vehicleExplosion, CallInfo call)
     {

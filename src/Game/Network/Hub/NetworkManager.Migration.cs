@@ -54,7 +54,7 @@ public sealed partial class NetworkManager
         var blocks = BlockDataBase.Instance;
         foreach (var (index, blockId) in WorldEntity.Instance!.CopyForDownload().Blocks)
             if (blockId == blocks.dynamiteTriggered.id)
-                ScheduleExplosion(BlockUtil.GetWorldPositionByIndex(index), payer: null);
+                ScheduleExplosion(BlockUtil.GetWorldPositionByIndex(index));
     }
 
     static void SendCurrentBlocks(IEnumerable<Vector3Int> cells) => SendChanges(BULK_UPDATE_BLOCK_STREAM_KEY, [.. cells.Select(GetCurrentBlock).OfType<BlockChange>()]);

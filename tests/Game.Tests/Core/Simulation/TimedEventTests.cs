@@ -208,14 +208,14 @@ public class TimedEventTests : SimulationTest
     }
 
     [Fact]
-    public void A_guests_blast_destroys_no_more_buildings_than_the_guest_may()
+    public void Dynamite_of_guests_destroys_no_more_buildings_than_they_may()
     {
         Put(1, 0, 0, Blocks.brickRed);
         Put(2, 0, 0, Blocks.dynamite);
-        var pace = new BuildPace();
-        while (pace.TryDestroy(Cell(1, 0, 0)))
+        Put(0, 0, 0, Blocks.dynamite, CellState.GuestCharge);
+        while (Events.Explosions.guestPace.TryDestroy(Cell(1, 0, 0)))
             continue;
-        Events.Explosions.Explode(Cell(0, 0, 0), pace);
+        Events.Explosions.Explode(Cell(0, 0, 0));
         Assert.Equal([Blocks.brickRed, Blocks.dynamite, Blocks.air], [At(1, 0, 0), At(2, 0, 0), At(0, -1, 0)]);
     }
 
