@@ -61,6 +61,9 @@ public sealed class Identity
         return new Identity(key);
     }
 
+    /// <summary>A mark that nobody else can make, by which the player's own files are recognized.</summary>
+    public byte[] Seal(byte[] data) => HMACSHA256.HashData(PrivateKey.GetEncoded(), data);
+
     internal static string ComputeId(Ed25519PublicKeyParameters key) => Convert.ToHexStringLower(SHA256.HashData(key.GetEncoded()), 0, IdSize);
 
     /// <summary>A file of zeros is what a power cut can leave of one that was being written.</summary>

@@ -24,6 +24,9 @@ public static partial class SessionManager
     /// <summary>See <see cref="WorldSave.hostId"/>.</summary>
     public static string? LastHostId;
 
+    /// <inheritdoc cref="WorldSave.playersSeal"/>
+    public static byte[]? WorldPlayerSeal;
+
     // Ids of the world's add-ons, and of those that have already given their starting items.
     public static string[] WorldAddons = [];
     public static string[] WorldInittedAddons = [];
@@ -70,6 +73,7 @@ public static partial class SessionManager
     internal static WorldSave GetSavedStreams() => new()
     {
         players = WorldPlayerSave,
+        playersSeal = WorldPlayerSeal,
         chests = WorldChestSave,
         creatures = WorldCreatureSave,
         characters = WorldCharacterSave,
@@ -91,7 +95,7 @@ public static partial class SessionManager
         WorldBlockSave = save.blocks ?? [];
         WorldRotationSave = save.rotations ?? [];
         WorldHiddenMapSave = save.hiddenMap ?? [];
-        WorldPlayerSave = save.players ?? [];
+        (WorldPlayerSave, WorldPlayerSeal) = (save.players ?? [], save.playersSeal);
         WorldChestSave = save.chests ?? [];
         WorldCreatureSave = save.creatures ?? [];
         WorldCharacterSave = save.characters ?? [];

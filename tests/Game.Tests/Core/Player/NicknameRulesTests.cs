@@ -21,6 +21,10 @@ public sealed class NicknameRulesTests
     [InlineData("Anna-Lena", "Anna\u2010Lena", true)]
     [InlineData("\u0110at", "\u00D0at", true)]
     [InlineData("Tom3", "Tom\u0663", true)]
+    [InlineData("Малыш", "Мал\u044C\u0131ш", true)]
+    [InlineData("ヘンリー", "\u3078ンリー", true)]
+    [InlineData("แอน", "\u0E40\u0E40อน", true)]
+    [InlineData("كريم", "\u06A9ر\u06CCم", true)]
     [InlineData("Anna", "Anne", false)]
     [InlineData("木村", "木林", false)]
     public void Nicknames_are_compared_as_they_look(string nick, string other, bool areAlike) => Assert.Equal(areAlike, NicknameRules.GetSkeleton(nick) == NicknameRules.GetSkeleton(other));

@@ -1,4 +1,5 @@
 using Tamberlyn.Common.Tests;
+using Tamberlyn.Session;
 
 namespace Tamberlyn.Game.Tests.Core.Saves;
 
@@ -399,6 +400,22 @@ public class SavedWorldTests : RealGameTest
         Drive($"wait-for world = ready\nset-block {Cell} stone\nsave");
         Assert.All(others, path => Assert.Equal(saved, File.ReadAllBytes(path)));
         Assert.Equal("WorldSliceRand_10", Read("world-name"));
+    }
+
+    [Fact]
+    public void Only_the_players_own_saves_reserve_the_nicknames_of_friends()
+    {
+        EnterWorld(Home);
+        World.AddPlayerSave(new PlayerSave { id = "friend", nickname = "Ann" });
+        LeaveWorld();
+        EnterWorld(Home);
+        Assert.Equal("Ann", World.playerSaveDictionary["friend"].nickname);
+        LeaveWorld();
+        var save = WorldSaveUtil.LoadDatFile("Home");
+        save.playersSeal = Identity.Generate().Seal(save.players!);
+        File.WriteAllBytes(DataPath, RecordFile.Encode(save));
+        EnterWorld(Home);
+        Assert.Null(World.playerSaveDictionary["friend"].nickname);
     }
 
     static void RunFor(float seconds)

@@ -18,14 +18,9 @@ static class NicknameRules
     /// <summary>They separate a speaker from the message.</summary>
     const string Colons = ":\uFF1A\uFE55\uFE13\u2236\uA789\u02D0\u05C3\u0589";
 
-    /// <summary>Lower-case letters and digits, each pair followed by what they are taken for.</summary>
-    static readonly Dictionary<char, char> lookAlikes = CreateLookAlikes(
-        ("a", "аαɑ"), ("b", "ЬьϐƄ"), ("c", "сϲⅽ"), ("d", "ԁđðɖ"), ("e", "еҽє"), ("g", "ɡց"), ("h", "һհ"), ("i", "l1|іιıӏ!\u0627"), ("j", "јϳ"), ("k", "кκ"), ("m", "м"),
-        ("n", "ո"), ("o", "0оοօ"), ("p", "рρ"), ("q", "ԛ"), ("r", "г"), ("s", "ѕ5"), ("t", "тτ"), ("u", "υս"), ("v", "νѵ"), ("w", "ԝω"), ("x", "хχ"), ("y", "уγү"), ("z", "2"),
-        ("ə", "ә"), ("ӕ", "æ"), ("ѳ", "ө"), ("ӡ", "ʒ"), ("ҍ", "ѣ"), ("\u0643", "\u06A9"), ("\u064A", "\u06CC\u0649"), ("\u0647", "\u06C1\u06D5"), ("\u0629", "\u06C3"));
-
-    /// <summary>Capitals that look like Latin ones, though their small letters don't.</summary>
-    static readonly Dictionary<char, char> capitalLookAlikes = CreateLookAlikes(("b", "\u0392\u0412"), ("e", "\u0395"), ("h", "\u0397\u041D"), ("i", "\u053C"), ("m", "\u039C"), ("n", "\u039D"), ("y", "\u03A5"), ("z", "\u0396"));
+    /// <summary>What letters and digits are taken for.</summary>
+    static readonly RetryingLazy<Dictionary<Rune, string>> lookAlikes = new(static () =>
+        DataNode.Load(Assets.FindFile("DataBase/LookAlikes", ".yaml")!).Entries.SelectMany(static group => group.Value.Text.EnumerateRunes().Select(letter => (letter, group.Key))).ToDictionary());
 
     /// <summary>Removes what would break a chat line or a console command, and what nobody can see.</summary>
     public static string Clean(string nick) => NetworkString.Truncate(string.Concat(RemoveHidden(RemoveHidden(nick).Normalize(NormalizationForm.FormKC)).EnumerateRunes().Where(static rune => !IsRareLetter(rune))), MaxLength);
@@ -58,24 +53,14 @@ static class NicknameRules
     public static string GetSkeleton(string nick)
     {
         var skeleton = new StringBuilder();
-        // Two Thai letters that look like one.
-        foreach (var character in nick.Normalize(NormalizationForm.FormKD).Replace("\u0E40\u0E40", "\u0E41").EnumerateRunes())
+        foreach (var character in nick.Normalize(NormalizationForm.FormKD).EnumerateRunes())
         {
             var rune = Rune.IsDigit(character) ? new Rune('0' + (int)Rune.GetNumericValue(character)) : character;
-            if (rune.IsBmp && (capitalLookAlikes.TryGetValue((char)rune.Value, out var letter) || lookAlikes.TryGetValue(char.ToLowerInvariant((char)rune.Value), out letter)))
-                skeleton.Append(letter);
+            if (lookAlikes.Value.TryGetValue(rune, out var shape) || lookAlikes.Value.TryGetValue(Rune.ToLowerInvariant(rune), out shape))
+                skeleton.Append(shape);
             else if (rune.Value is < 0x0300 or > 0x036F && !Rune.IsSymbol(rune) && !Rune.IsPunctuation(rune))
                 skeleton.Append(Rune.ToLowerInvariant(rune));
         }
         return skeleton.ToString();
-    }
-
-    static Dictionary<char, char> CreateLookAlikes(params ReadOnlySpan<(string Letter, string Others)> groups)
-    {
-        var map = new Dictionary<char, char>();
-        foreach (var (letter, others) in groups)
-            foreach (var other in others)
-                map[other] = letter[0];
-        return map;
     }
 }

@@ -14,11 +14,12 @@ public sealed partial class WorldEntity
         // The official server plays no part in its world.
         if (!SessionManager.OfficialServerValue)
             AdoptHostRecord(state, save.hostId ?? "", nickname);
+        // A stranger's file could reserve the names of its new owner's friends.
+        var isOwnFile = save.playersSeal.AsSpan().SequenceEqual(PlayerSaveUtil.LoadIdentity().Seal(save.players!));
         foreach (var (id, player) in state.Players)
             if (player is not null)
             {
-                // A stranger's file could reserve the names of its new owner's friends.
-                if (save.hostId != SessionManager.UserId)
+                if (!isOwnFile)
                     player.nickname = null;
                 playerRecords.Restore(id, player);
             }

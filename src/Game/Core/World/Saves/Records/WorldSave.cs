@@ -47,4 +47,7 @@ public sealed class WorldSave
 
     /// <summary>The user id of the player who hosted the world when it was saved. Older saves lack it.</summary>
     public string? hostId;
+
+    /// <summary>The host's <see cref="Session.Identity.Seal"/> of <see cref="players"/>. Older saves lack it.</summary>
+    public byte[]? playersSeal;
 }

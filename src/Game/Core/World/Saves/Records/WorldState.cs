@@ -44,6 +44,7 @@ sealed class WorldState
     public void WriteTo(WorldSave save)
     {
         save.players = BinarySerializer.Serialize(Players);
+        save.playersSeal = PlayerSaveUtil.LoadIdentity().Seal(save.players);
         save.chests = BinarySerializer.Serialize(Chests);
         save.creatures = BinarySerializer.Serialize(Creatures);
         save.characters = BinarySerializer.Serialize(Characters);
