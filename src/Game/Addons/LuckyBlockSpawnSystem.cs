@@ -10,8 +10,8 @@ public sealed class LuckyBlockSpawnSystem
 
     const int MaxDraws = 1000, MinHeight = 2;
 
-    /// <summary>Nobody finds more than one a second. Thousands can be placed and torn down at once.</summary>
-    readonly RateLimit finds = new();
+    /// <summary>Nobody finds more. Blocks that players place and break again would otherwise litter the world.</summary>
+    readonly Allowance finds = new(capacity: 5, refillPerMinute: 1);
 
     // The last entry of each table is never drawn.
     readonly int[] _agressiveAnimalsIds = [2, 30, 47, 21, 16];

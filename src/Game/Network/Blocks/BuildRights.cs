@@ -8,7 +8,7 @@ static class BuildRights
     /// <summary>Half of what the session layer can send to a joining player.</summary>
     const int MaxChangedCells = 4_000_000;
 
-    /// <summary>Operating doors and switches, setting off a tripwire and, outside the adventure area, planting seeds.</summary>
+    /// <summary>Operating doors and switches, and setting off a tripwire.</summary>
     public static bool IsAllowedWithoutBuilding(BlockChange change)
     {
         var (cell, state, newId) = change;
@@ -16,10 +16,7 @@ static class BuildRights
             return false;
         if (newId == old.id)
             return IsOperable(old) && CellState.GetFacing(state) == BlockProvider.GetRotation(cell.X, cell.Y, cell.Z, CellState.FacingMask);
-        if (newId == BlockDataBase.AirID)
-            return old.id == BlockDataBase.WireTrapID;
-        return !WorldEntity.IsInsideAdventureArea(cell)
-            && ItemDataBase.dataBase.OfType<ItemSeedData>().Any(seed => seed.plantedBlock?.id == newId && seed.GetSoilGrowthModifier(old) != 0);
+        return newId == BlockDataBase.AirID && old.id == BlockDataBase.WireTrapID;
     }
 
     /// <summary>

@@ -80,6 +80,8 @@ public sealed partial class NetworkManager
     {
         if (Instance is { Runner.IsOnline: true } hub)
             tickData.RemoveAll(hub.IsExcessFlood);
+        // Nobody could repair what a fire takes there.
+        tickData.RemoveAll(static change => WorldEntity.IsInsideAdventureArea(change.Position) && BlockDataBase.Get(BlockProvider.Get(change.Position)) is { type: BlockType.Solid });
         DropEntity.SpawnFor(DropEntity.NaturalSource, () =>
         {
             WorldGeneration.Tick.ApplyTickBlocks(tickData, Stream_RecieveTickBlockDataOthers);

@@ -38,6 +38,18 @@ public class BlockTickTests : SimulationTest
         Assert.NotEqual(Blocks.air, At(0, -1, 0));
     }
 
+    [Fact]
+    public void A_fire_beside_the_adventure_area_takes_nothing_in_it()
+    {
+        var world = WorldEntity.Instance!;
+        (world.minAdventureArea, world.maxAdventureArea) = (Cell(2, -8, -8), Cell(8, 8, 8));
+        for (var x = 0; x < 4; x++)
+            Put(x, 0, 0, Blocks.plankOak);
+        Put(0, 0, 0, Blocks.fire);
+        RunSeconds(35);
+        Assert.Equal([Blocks.air, Blocks.air, Blocks.plankOak, Blocks.plankOak], [At(0, 0, 0), At(1, 0, 0), At(2, 0, 0), At(3, 0, 0)]);
+    }
+
     [Theory]
     [InlineData("torch", 1, -1, 0, false)]
     [InlineData("torch", 1, 0, -1, true)]
