@@ -18,10 +18,12 @@ public class GuestCreatureTests : GuestTest
         guest.Drive("wait-for loaded = true\nteleport 230 66 230");
         Drive("wait-for loaded = true\nteleport 20 66 20");
         var kinds = ItemDataBase.dataBase.OfType<ItemEggData>().Select(static egg => egg.creatureData).OfType<CreatureData>();
-        CreatureData[] hatched = [kinds.First(static kind => kind.Name == "cow"), kinds.First(static kind => kind.behaviourType == CreatureData.BehaviourType.Enemy)];
-        Array.ForEach(hatched, static kind => NetworkManager.LPC_SpawnEntity(new(225, 66, 225), kind.id, isCharacter: false, tempEntity: true, source: 1));
+        // More beasts than the caves send to one player.
+        CreatureData[] hatched = [kinds.First(static kind => kind.Name == "cow"), .. Enumerable.Repeat(kinds.First(static kind => kind.behaviourType == CreatureData.BehaviourType.Enemy), 6)];
+        var address = Runner.GetAddressId(PlayerEntity.All.Single(static player => player != Player).GetPlayer());
+        Array.ForEach(hatched, kind => NetworkManager.LPC_SpawnEntity(new(225, 66, 225), kind.id, isCharacter: false, tempEntity: true, address));
         Drive("wait 5");
-        Assert.Equal(2, CreatureEntity.All.Count);
+        Assert.Equal(hatched.Length, CreatureEntity.All.Count);
         guest.Drive("leave");
         RunUntil(static () => CreatureEntity.All.Count == 1);
     }

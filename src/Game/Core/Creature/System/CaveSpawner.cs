@@ -60,7 +60,7 @@ sealed class CaveSpawner
     static bool TryAddCreatureToAnyNearPlayer(Creature creature)
     {
         foreach (var player in PlayerEntity.All)
-            if (IsNear(creature, player) && !IsMaxCreaturesPerPlayer(player))
+            if (IsNear(creature, player) && (IsHatchedBy(player, creature) || !IsMaxCreaturesPerPlayer(player)))
             {
                 owners[creature] = player;
                 return true;
@@ -71,7 +71,7 @@ sealed class CaveSpawner
     static void TrySpawnCreatures(CaveData caves)
     {
         var players = PlayerEntity.All;
-        for (var i = 0; i < players.Count && owners.Count < Settings.globalMaxCreatures; i++)
+        for (var i = 0; i < players.Count && owners.Keys.Count(static creature => creature.source == 0) < Settings.globalMaxCreatures; i++)
         {
             var (player, cell) = (players[i], Vector3Int.CellOf(players[i].Transform.Position));
             if (!IsUnderground(cell, MinPlayerDepth) || IsMaxCreaturesPerPlayer(player) || !TryGetAvailableToSpawnPlace(cell, Settings.spawnRadius, out var position))
@@ -103,6 +103,9 @@ sealed class CaveSpawner
     static bool IsUnderground(Vector3Int cell, int margin) => !BlockUtil.IsOutsideWorld(cell.X, cell.Z) && cell.Y + margin < PerlinNoise.GetHeightMap(cell.X, cell.Z);
 
     static bool IsNear(Creature creature, PlayerEntity? player) => player.Exists() && Vector3.Distance(creature.Position, player.Transform.Position) <= Settings.despawnRadius;
+
+    /// <summary>Such creatures have been paid for, and <see cref="NetworkManager.AllowsSpawn"/> limits them.</summary>
+    static bool IsHatchedBy(PlayerEntity player, Creature creature) => creature.source != 0 && creature.source == player.Runner?.GetAddressId(player.GetPlayer());
 
     static bool IsMaxCreaturesPerPlayer(PlayerEntity player)
     {
