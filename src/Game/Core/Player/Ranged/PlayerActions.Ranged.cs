@@ -114,7 +114,7 @@ public sealed partial class PlayerActions
     }
 
     /// <summary>The first of the weapon's ammunition types that the player carries. Enchanted ones don't count.</summary>
-    ItemWeaponData? FindAmmo()
+    internal ItemWeaponData? FindAmmo()
     {
         foreach (var candidate in RangedWeapon?.ammo ?? [])
             if (FindAmmoSlot(candidate).Container is not null)

@@ -24,8 +24,8 @@ public sealed partial class PlayerInterface
             ItemData { itemEmptyData: not null } => IsAimingAtWater() ? icons.fillWaterIcon : null,
             ItemFoodData { hunger: >= 1 } => icons.eatFoodIcon,
             ItemFoodData { thirst: >= 1 } or ItemPotionData => icons.drinkWaterIcon,
-            // On a touch screen it is drawn with a finger on the target.
-            ItemRangedData when !isTouch => data.GetIcon(),
+            // On a touch screen it is drawn with a finger on the target. An enchanted spear can't be thrown, but a bow without arrows says what it needs.
+            ItemRangedData weapon when !isTouch && (weapon.ammo[^1] != weapon || LocalPlayer.Instance?.Actions.FindAmmo() is not null) => data.GetIcon(),
             _ => null,
         };
         // There, the mouse button does something else. A touch on this button uses the item all the same.

@@ -44,6 +44,13 @@ public sealed class RangedTests : SurvivalTest
     }
 
     [Fact]
+    public void The_screen_offers_to_throw_a_spear_only_until_it_is_enchanted()
+    {
+        EnterRange();
+        Drive("give spearIron\nwait-for object UseButton\nenchant 1\nwait-for no object UseButton\nhold right 0.6\nexpect held = spearIron 1\ngive bowIron\nwait-for object UseButton");
+    }
+
+    [Fact]
     public void Clicks_strike_with_a_ranged_weapon_and_holds_shoot_no_faster_than_its_rate()
     {
         EnterRange();
