@@ -117,7 +117,8 @@ public sealed partial class CreatureSystem
     static void LookForEnemy(Creature creature)
     {
         var stats = creature.creatureStats;
-        if (!stats.isTamed && (AttacksOnSight(creature.CreatureData) || stats.isWasSpawnedNearPlayer))
+        // What a guest has hatched behaves like its kind. Others that live near players only were sent to attack them.
+        if (!stats.isTamed && (AttacksOnSight(creature.CreatureData) || stats.isWasSpawnedNearPlayer && creature.source == 0))
             TrySetEnemyPlayer(creature);
     }
 
