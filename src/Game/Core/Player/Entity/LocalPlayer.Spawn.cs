@@ -12,11 +12,14 @@ public sealed partial class LocalPlayer
     /// <summary>There, a fixed spawn position is kept exactly, also while others stand in it.</summary>
     static bool IsOnOfficialServer => NetworkManager.Instance?.Runner is { Session: { } session } && SessionLobby.IsOfficial(session);
 
-    /// <summary>Spawns the local player where the save left them, or else at the world's fixed spawn position or a suitable one.</summary>
+    /// <summary>
+    /// Spawns the local player where the save left them, or else at the world's fixed spawn position or a suitable one. In a global online world, everybody
+    /// begins at the start: the land isn't the same, and a former master may have sent the player anywhere, such as to the bottom of the sea.
+    /// </summary>
     /// <exception cref="InvalidOperationException">The player could not be spawned.</exception>
     public static void SpawnPlayer(PlayerSave? save = null)
     {
-        var saved = ServerScene.IsAlwaysSpawnAtSpecificPosition ? null : save?.GetPosition();
+        var saved = ServerScene.IsAlwaysSpawnAtSpecificPosition || SessionManager.IsGlobalOnlineWorld ? null : save?.GetPosition();
         var (position, yaw) = saved is { } savedPosition ? (savedPosition, 0) : FindStart(NetworkManager.Instance?.LocalPlayer ?? default);
         // From here on the flag tells whether the master sends other players to the fixed position.
         ServerScene.IsSpawnAtSpecificPosition = ServerScene.IsAlwaysSpawnAtSpecificPosition;

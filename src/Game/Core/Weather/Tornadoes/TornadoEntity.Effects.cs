@@ -44,7 +44,7 @@ public sealed partial class TornadoEntity
         foreach (var cell in GetAffectedBlocks(Vector3Int.Round(Transform.Position + Vector3.UnitY / 2), HalfWidth))
         {
             var id = BlockProvider.Get(cell);
-            if (BlockUtil.IsAir(id) || BlockDataBase.Get(id) is not { } block)
+            if (BlockUtil.IsAir(id) || WorldEntity.IsInsideAdventureArea(cell) || BlockDataBase.Get(id) is not { } block)
                 continue;
             var total = accumulatedDamage[cell] = previousDamage.GetValueOrDefault(cell) + damage.PickRandom();
             if (total < block.durability)

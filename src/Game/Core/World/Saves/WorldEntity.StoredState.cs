@@ -50,10 +50,7 @@ public sealed partial class WorldEntity
         loadedPlayerSave = GetHostPlayerSave();
     }
 
-    /// <summary>
-    /// In a global online world, restores the local player from their own file. Everybody begins at the start: the land isn't the same, and a former master
-    /// may have sent the player anywhere, such as to the bottom of the sea.
-    /// </summary>
+    /// <summary>In a global online world, restores the local player from their own file.</summary>
     static void LoadGlobalWorldPlayerSave(LocalPlayer player)
     {
         if (!SessionManager.IsGlobalOnlineWorld || !SessionManager.EnableGlobalSaves || WorldSaveUtil.LoadPlayerDataFile(SessionManager.WorldName) is not { } save)
