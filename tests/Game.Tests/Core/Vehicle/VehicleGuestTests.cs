@@ -28,6 +28,12 @@ public class VehicleGuestTests : GuestTest
             return vehicle.Transform.Position.Z > 136;
         });
         Assert.False(vehicle.HasStateAuthority);
+
+        // Over a bad connection, the vehicle rolls on before the call arrives with which its driver gets out.
+        host.Drive("key R\nteleport 128 66 128");
+        RunUntil(() => driver.vehicleInteraction.Vehicle is null);
+        driver.vehicleInteraction.UseVehicle(vehicle);
+        RunUntil(() => Vector3.Distance(driver.Transform.Position, new(128, 65.5f, 128)) < 0.1f);
     }
 
     /// <summary>Its pets would follow it there.</summary>

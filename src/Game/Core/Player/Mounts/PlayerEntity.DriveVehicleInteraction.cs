@@ -61,16 +61,22 @@ public sealed partial class PlayerEntity
         /// <summary>Runs every frame, because the player's own replicated pose would lag behind the vehicle's.</summary>
         public void FollowSeat()
         {
-            // A modified client could say that it sits in a vehicle far away.
-            if (vehicleCache.OrNull() is not { visual: { } visual } vehicle || !player.IsMine && !player.CanReach(vehicle.Transform.Position, MaxBoardingDistance))
+            if (vehicleCache.OrNull() is not { visual: { } visual } vehicle)
                 return;
+            // Poses overtake the call with which a driver gets out. And a modified client could say that it sits in a vehicle far away.
+            var seat = visual.snapPoint.Position;
+            if (!player.IsMine && (Vector3.Distance(player.reportedPosition, seat) > MaxLag || !player.CanReach(seat, MaxBoardingDistance)))
+            {
+                player.Transform.Position = player.CorrectPosition(player.reportedPosition);
+                return;
+            }
             var isMoving = vehicle.State.isMovingCache;
             if (isMoving != isAnimatedAsMoving)
                 SetAnimation(vehicle.GetAnimation());
             followYaw += Angles.Difference(followYaw, vehicle.Transform.Euler.Y) * (1 - MathF.Exp(-CameraFollowRate * Time.Delta));
             if (isMoving)
                 player.Local?.rotation.ScaleOrbit(MathF.Exp(-CameraRecenterRate * Time.Delta));
-            player.Transform.SetPositionAndRotation(visual.snapPoint.Position, Angles.FromEuler(0, followYaw, 0));
+            player.Transform.SetPositionAndRotation(seat, Angles.FromEuler(0, followYaw, 0));
             player.model!.Transform.SetPositionAndRotation(visual.riderPoint.Position, visual.riderPoint.Rotation);
         }
 
