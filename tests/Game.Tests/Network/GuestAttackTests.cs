@@ -277,6 +277,13 @@ public sealed class GuestAttackTests : GuestTest
         host.Drive("wait 1.5");
         var position = host.Read("position");
         Assert.Equal(position, host.Drive("wait 0.5\nprint position"));
+        // Over a slow connection, an honest puller goes on as well, until it sees its friend beside it.
+        for (var i = 0; i < 30; i++)
+        {
+            Forge(victim, "RPC_UpdateDraggingPlayer", Vector3.UnitX);
+            host.Drive("wait 0.1");
+        }
+        Assert.InRange(Player.Transform.Position.X - float.Parse(host.Read("x")), 1, 2);
         var chat = host.Read("chat-log");
         Assert.InRange(chat.Split("advertisement").Length - 1, 1, 20);
         Assert.Contains("Hello Alice: Hello", chat);

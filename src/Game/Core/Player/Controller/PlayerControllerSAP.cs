@@ -60,7 +60,7 @@ public sealed partial class PlayerControllerSAP : PlayerControllerBase
         var target = ProcessMoveInput(horizontal, vertical) * deltaPhys;
         if (player?.Entity.involuntaryMoved is { IsMoved: true } pull)
         {
-            velocity = (Transform.InverseTransformDirection(pull.movement) * deltaPhys) with { Y = velocity.Y };
+            velocity = (Transform.InverseTransformDirection(pull.GetMovement(Transform.Position)) * deltaPhys) with { Y = velocity.Y };
             return;
         }
         if (!isCanControllWhileKicked && (kickVector.X != 0 || kickVector.Z != 0))

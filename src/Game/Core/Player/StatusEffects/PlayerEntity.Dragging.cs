@@ -31,8 +31,9 @@ public sealed partial class PlayerEntity
 
     void OnRPC_UpdateDraggingPlayer(Vector3 direction, CallInfo call)
     {
-        if (direction.Length() <= MaxDragSpeed && (call.IsLocal || GetPlayerByRef(call.Sender) is { IsHoldingRod: true } dragger && dragger.CanHit(Transform.Position, MaxDragDistance)))
-            involuntaryMoved.Update(direction);
+        var dragger = call.IsLocal ? null : GetPlayerByRef(call.Sender);
+        if (direction.Length() <= MaxDragSpeed && (call.IsLocal || dragger is { IsHoldingRod: true } && dragger.CanHit(Transform.Position, MaxDragDistance)))
+            involuntaryMoved.Update(direction, dragger);
     }
 
     void OnRPC_BreakDragging() => involuntaryMoved.Break();
@@ -43,14 +44,21 @@ public sealed partial class PlayerEntity
         /// <summary>A pull ends this long after its last update, because whoever pulled may have left.</summary>
         const float TimeoutSeconds = 1;
 
+        /// <summary>In blocks. A little closer than where the puller lets go, or it might never see the player arrive.</summary>
+        const float ArrivalDistance = 1.5f;
+
         float pulledUntil;
+        Vector3 movement;
+        PlayerEntity? puller;
 
         public bool IsMoved => Time.Now < pulledUntil;
 
-        /// <summary>In world space, as a multiple of the player's speed.</summary>
-        public Vector3 movement { get; private set; }
+        /// <summary>In world space, as a multiple of the player's speed. Zero beside the puller, who sees the player arrive with a delay and pulls on until then.</summary>
+        public Vector3 GetMovement(Vector3 position) =>
+            puller.Exists() && Vector3.Distance(position, puller.Transform.Position) <= ArrivalDistance ? default : movement;
 
-        public void Update(Vector3 value) => (movement, pulledUntil) = (value, Time.Now + TimeoutSeconds);
+        /// <param name="puller">Null on the puller's own peer, which doesn't move the player.</param>
+        public void Update(Vector3 value, PlayerEntity? puller) => (movement, this.puller, pulledUntil) = (value, puller, Time.Now + TimeoutSeconds);
 
         public void Break() => pulledUntil = 0;
     }
