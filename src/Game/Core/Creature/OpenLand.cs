@@ -7,14 +7,15 @@ static class OpenLand
     const int MaxRoofHeight = 8;
 
     /// <summary>Whether the cell lies on natural ground, with nothing but leaves above it.</summary>
-    public static bool Contains(Vector3Int cell)
+    public static bool Contains(Vector3Int cell) => IsNaturalGround(GetBlock(cell + Vector3Int.Down)) && !HasRoof(cell, MaxRoofHeight);
+
+    /// <summary>Whether there is anything but leaves above the cell, up to that many blocks.</summary>
+    public static bool HasRoof(Vector3Int cell, int maxHeight)
     {
-        if (!IsNaturalGround(GetBlock(cell + Vector3Int.Down)))
-            return false;
-        for (var height = 1; height <= MaxRoofHeight; height++)
+        for (var height = 1; height <= maxHeight; height++)
             if (GetBlock(cell + Vector3Int.Up * height) is { passability: BlockPassability.NotPassable, material: not BlockMaterial.Grass })
-                return false;
-        return true;
+                return true;
+        return false;
     }
 
     public static bool IsNaturalGround(BlockData? block) =>

@@ -158,6 +158,16 @@ public class SpawnTests : SurvivalTest
     }
 
     [Fact]
+    public void A_stuck_player_on_built_up_land_does_not_get_into_a_hall_below_it()
+    {
+        EnterSurvival();
+        var top = PlayerCell + Vector3Int.Up * 12;
+        Drive($"fill ~-8 ~ ~-8 ~8 ~11 ~8 dirt\nfill ~-5 ~ ~-5 ~5 ~9 ~5 air\nteleport {top.X} {top.Y} {top.Z}\nkey Escape\nclick object Stuck\nwait 1");
+        AssertOnFirmGround();
+        Assert.Equal(top.Y, PlayerCell.Y);
+    }
+
+    [Fact]
     public void A_failed_spawn_returns_to_the_lobby()
     {
         StartInLobby();

@@ -46,16 +46,13 @@ sealed class RespawnPointFinder
     /// </summary>
     public static Vector3Int? FindOpenLandNear(Vector3Int origin, int radius)
     {
-        var columns = CellBox.Around(new(origin.X - radius, 0, origin.Z - radius), new(origin.X + radius, 0, origin.Z + radius));
-        foreach (var (x, _, z) in columns.OrderBy(GetDistance))
-        {
-            if (BlockUtil.IsOutsideWorld(x, z) || GetDistance(new(x, 0, z)) < MinEscapeDistance)
-                continue;
-            var cell = FindStandingCell(x, z);
-            if (BodyPlacement.CanStandIn(cell) && OpenLand.Contains(cell) && !BodyPlacement.IsNearLavaOrFire(cell) && ArrivalPlacement.FindReachableCells(cell).Count >= MinReachableCells)
-                return cell;
-        }
-        return null;
+        var cells = CellBox.Around(new(origin.X - radius, 0, origin.Z - radius), new(origin.X + radius, 0, origin.Z + radius))
+            .Where(column => !BlockUtil.IsOutsideWorld(column.X, column.Z) && GetDistance(column) >= MinEscapeDistance).OrderBy(GetDistance)
+            .Select(static column => FindStandingCell(column.X, column.Z))
+            .Where(static cell => BodyPlacement.CanStandIn(cell) && OpenLand.Contains(cell) && !BodyPlacement.IsNearLavaOrFire(cell));
+        // A high hall below built-up land looks open, too, but is only better than nothing.
+        return cells.Where(static cell => !OpenLand.HasRoof(cell, WorldConstants.WorldBlockSizeY)).Concat(cells)
+            .Where(static cell => ArrivalPlacement.FindReachableCells(cell).Count >= MinReachableCells).Cast<Vector3Int?>().FirstOrDefault();
 
         float GetDistance(Vector3Int column) => Vector2.Distance(new(column.X, column.Z), new(origin.X, origin.Z));
     }
