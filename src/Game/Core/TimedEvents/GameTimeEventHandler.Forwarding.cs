@@ -51,7 +51,7 @@ public sealed partial class GameTimeEventHandler
 
     /// <summary>The master writes the grown blocks, so the event must be one that planting a seed can cause, where guests may plant.</summary>
     static ItemSeedData? FindSeed(Vector3Int position, ushort soilBlock, Predicate<ItemSeedData> isPlanted) =>
-        !WorldEntity.IsInsideAdventureArea(position) && WorldEntity.Instance is { modeData.noBuilding: false } world && world.Edits.GetExpectedBlock(position) == BlockDataBase.Instance.dirtCult.id ? FindSeed(soilBlock, isPlanted) : null;
+        !BuildRights.IsProtected(position) && WorldEntity.Instance?.Edits.GetExpectedBlock(position) == BlockDataBase.Instance.dirtCult.id ? FindSeed(soilBlock, isPlanted) : null;
 
     /// <summary>A seed that grows in the soil. A prepared world file could otherwise let lava grow over its new owner's house.</summary>
     internal static ItemSeedData? FindSeed(ushort soilBlock, Predicate<ItemSeedData> isPlanted) => BlockDataBase.Get(soilBlock) is { } soil

@@ -8,6 +8,9 @@ static class BuildRights
     /// <summary>Half of what the session layer can send to a joining player.</summary>
     const int MaxChangedCells = 4_000_000;
 
+    /// <summary>Whether guests may neither build nor plant nor hatch anything there.</summary>
+    public static bool IsProtected(Vector3Int cell) => WorldEntity.Instance is { modeData.noBuilding: true } || WorldEntity.IsInsideAdventureArea(cell);
+
     /// <summary>Operating doors and switches, and setting off a tripwire.</summary>
     public static bool IsAllowedWithoutBuilding(BlockChange change)
     {

@@ -24,7 +24,6 @@ public sealed partial class NetworkManager
     /// <summary>Keeps this peer's own buildings within what the master accepts from a guest.</summary>
     readonly Allowance ownPace = BuildPace.CreateOwn();
 
-    static bool ModeForbidsBuilding => WorldEntity.Instance is { modeData.noBuilding: true };
 
     /// <summary>Whether the local player, who must be alive, is near enough to build in all the cells. The host builds anywhere.</summary>
     public static bool CanBuildIn(IEnumerable<Vector3Int> cells) =>
@@ -130,7 +129,7 @@ public sealed partial class NetworkManager
         if (origin.Actor is not { } actor || !actor.CanReach(change.Position, isSingle ? MaxUseDistance : MaxChangeDistance)
             || BuildRights.IsPlacedByHand(change.Block) && !CanUse(actor, change.Position))
             return false;
-        if ((ModeForbidsBuilding || WorldEntity.IsInsideAdventureArea(change.Position)) && !(isSingle && BuildRights.IsAllowedWithoutBuilding(change)))
+        if (BuildRights.IsProtected(change.Position) && !(isSingle && BuildRights.IsAllowedWithoutBuilding(change)))
             return false;
         return origin.Pace is not { } pace || BuildRights.IsAllowedForGuests(change) && pace.TryChange(change);
     }

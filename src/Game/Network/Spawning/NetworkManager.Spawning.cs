@@ -91,7 +91,7 @@ public sealed partial class NetworkManager
 
     static void OnRPC_SpawnEntity(Vector3Int position, int creatureId, bool isCharacter, CallInfo call)
     {
-        if (BlockUtil.IsOutsideWorld(position) || !CanUse(call.Sender, position) || FindHeldEgg(call.Sender, creatureId, isCharacter) is not { } egg)
+        if (BlockUtil.IsOutsideWorld(position) || BuildRights.IsProtected(position) || !CanUse(call.Sender, position) || FindHeldEgg(call.Sender, creatureId, isCharacter) is not { } egg)
             return;
         if (AllowsSpawn(call))
             LPC_SpawnEntity(position, creatureId, isCharacter, tempEntity: true, GetAddress(call));
