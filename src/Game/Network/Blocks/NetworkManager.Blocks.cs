@@ -80,8 +80,7 @@ public sealed partial class NetworkManager
     {
         if (Instance is { Runner.IsOnline: true } hub)
             tickData.RemoveAll(hub.IsExcessFlood);
-        // Nobody could repair what a fire takes there.
-        tickData.RemoveAll(static change => WorldEntity.IsInsideAdventureArea(change.Position) && BlockDataBase.Get(BlockProvider.Get(change.Position)) is { type: BlockType.Solid });
+        tickData.RemoveAll(HarmsAdventureArea);
         DropEntity.SpawnFor(DropEntity.NaturalSource, () =>
         {
             WorldGeneration.Tick.ApplyTickBlocks(tickData, Stream_RecieveTickBlockDataOthers);
@@ -103,6 +102,10 @@ public sealed partial class NetworkManager
         else
             Instance?.QueueWorldChange(call.Sender, action);
     }
+
+    /// <summary>In the adventure area, fire and liquids may only go out or dry up: players could neither clear them away nor repair what they take.</summary>
+    static bool HarmsAdventureArea(BlockChange change) => WorldEntity.IsInsideAdventureArea(change.Position) && BlockProvider.Get(change.Position) is var old
+        && (BlockDataBase.Get(old) is { type: BlockType.Solid } || change.Block != old && !BlockUtil.IsAir(change.Block));
 
     bool IsExcessFlood(BlockChange change) =>
         BlockDataBase.Get(change.Block) is { type: BlockType.Liquid } && WorldEntity.Instance?.Edits.GetRecordedChange(change.Position) is null

@@ -39,7 +39,7 @@ public class BlockTickTests : SimulationTest
     }
 
     [Fact]
-    public void A_fire_beside_the_adventure_area_takes_nothing_in_it()
+    public void Fire_and_water_beside_the_adventure_area_stay_outside()
     {
         var world = WorldEntity.Instance!;
         (world.minAdventureArea, world.maxAdventureArea) = (Cell(2, -8, -8), Cell(8, 8, 8));
@@ -48,6 +48,9 @@ public class BlockTickTests : SimulationTest
         Put(0, 0, 0, Blocks.fire);
         RunSeconds(35);
         Assert.Equal([Blocks.air, Blocks.air, Blocks.plankOak, Blocks.plankOak], [At(0, 0, 0), At(1, 0, 0), At(2, 0, 0), At(3, 0, 0)]);
+        Put(0, 0, 4, Blocks.water);
+        RunSeconds(3);
+        Assert.Equal((Blocks.water, Blocks.air), (At(1, 0, 4), At(2, 0, 4)));
     }
 
     [Theory]
