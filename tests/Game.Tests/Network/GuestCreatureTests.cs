@@ -24,6 +24,11 @@ public class GuestCreatureTests : GuestTest
         Array.ForEach(hatched, kind => NetworkManager.LPC_SpawnEntity(new(225, 66, 225), kind.id, isCharacter: false, tempEntity: true, address));
         Drive("wait 5");
         Assert.Equal(hatched.Length, CreatureEntity.All.Count);
+        // Pets only leave with their owner where nobody could drive them away.
+        guest.Drive("pet horse");
+        RunUntil(() => CreatureEntity.All.Count == hatched.Length + 1);
+        var world = WorldEntity.Instance!;
+        (world.minAdventureArea, world.maxAdventureArea) = (new(200, 0, 200), new(255, 255, 255));
         guest.Drive("leave");
         RunUntil(static () => CreatureEntity.All.Count == 1);
     }

@@ -44,12 +44,14 @@ public sealed partial class MechanismsSystem
 
     void TryTriggerDynamite(Vector3Int cell) => NetworkManager.LightDynamite(cell, sender);
 
-    static void TryTriggerDoor(Vector3Int cell)
+    /// <summary>Opens or shuts both halves. Flipping each for itself would jam a door of which one has been opened alone.</summary>
+    internal static void TryTriggerDoor(Vector3Int cell)
     {
         var lower = CellState.IsSecondaryPart(GetState(cell)) ? cell + Vector3Int.Down : cell;
+        var upper = lower + Vector3Int.Up;
         Toggle(lower, BlockDataBase.DoorID);
-        if (GetBlock(lower + Vector3Int.Up) == BlockDataBase.DoorID)
-            Toggle(lower + Vector3Int.Up, BlockDataBase.DoorID);
+        if (GetBlock(upper) == BlockDataBase.DoorID)
+            SetBlock(upper, (byte)(GetState(upper) & ~CellState.Open | GetState(lower) & CellState.Open), BlockDataBase.DoorID);
     }
 
     static void TryTriggerArrowTrap(Vector3Int cell)

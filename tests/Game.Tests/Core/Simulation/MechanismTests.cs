@@ -80,6 +80,10 @@ public class MechanismTests() : SimulationTest(FlatWorld + " mode=Survival")
             RunFrames(2);
             Assert.Equal(states, (StateAt(1, 0, 0), StateAt(1, 1, 0)));
         }
+        // A modified client has opened the upper half alone.
+        Put(1, 1, 0, Blocks.door, 14);
+        Signal(0, 0, 0);
+        Assert.Equal((10, 14), (StateAt(1, 0, 0), StateAt(1, 1, 0)));
     }
 
     [Fact]

@@ -99,13 +99,7 @@ public sealed partial class PlayerActions
         };
     }
 
-    static void InteractWithDoorInHitPosition(HitInfo hitInfo)
-    {
-        var other = BlockParts.GetPartner(hitInfo.blockDestroyPos, hitInfo.interactedBlockRotation, hitInfo.interactedBlockData!);
-        MechanismsSystem.Toggle(hitInfo.blockDestroyPos, BlockDataBase.DoorID);
-        if (BlockProvider.GetIgnorePerlin(other) == BlockDataBase.DoorID)
-            MechanismsSystem.Toggle(other, BlockDataBase.DoorID);
-    }
+    static void InteractWithDoorInHitPosition(HitInfo hitInfo) => MechanismsSystem.TryTriggerDoor(hitInfo.blockDestroyPos);
 
     static void UseSwitch(Vector3Int cell, ushort id)
     {

@@ -62,6 +62,8 @@ public sealed partial class PlayerEntity : NetworkBehaviour
         spawnedPlayers.Remove(this);
         // The mount is a child of this object and would be destroyed with it.
         Dismount();
+        if (NetworkManager.IsMasterClient)
+            pets.LeaveAdventureArea();
     }
 
     protected override void OnDestroy()

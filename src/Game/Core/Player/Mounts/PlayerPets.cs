@@ -18,6 +18,14 @@ public sealed class PlayerPets
             pet.DespawnLPC();
     }
 
+    /// <summary>Called on the master when the owner leaves. Nobody could drive pets away there, and those of all visitors would add up.</summary>
+    internal void LeaveAdventureArea()
+    {
+        foreach (var (key, pet) in PetList.ToArray())
+            if (pet.Exists() && WorldEntity.IsInsideAdventureArea(pet.creature.Position))
+                Remove(key);
+    }
+
     /// <summary>Spawns a pet where its owner sees it. It replaces the previous one of its kind, unless that is being ridden.</summary>
     public void Spawn(int id, string key, Vector3Int owner, Vector3 facing)
     {

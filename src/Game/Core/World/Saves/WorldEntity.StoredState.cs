@@ -14,13 +14,13 @@ public sealed partial class WorldEntity
         // The official server plays no part in its world.
         if (!SessionManager.OfficialServerValue)
             AdoptHostRecord(state, save.hostId ?? "", nickname);
-        // A stranger's file could reserve the names of its new owner's friends.
+        // The records in a stranger's file could take the names of its new owner's friends, or the places of their address.
         var isOwnFile = save.playersSeal.AsSpan().SequenceEqual(PlayerSaveUtil.LoadIdentity().Seal(save.players!));
         foreach (var (id, player) in state.Players)
             if (player is not null)
             {
                 if (!isOwnFile)
-                    player.nickname = null;
+                    (player.nickname, player.addressId) = (null, 0);
                 playerRecords.Restore(id, player);
             }
         foreach (var (cell, chest) in state.Chests)
