@@ -18,7 +18,7 @@ public class WorldResetTests
         // Change in every frame, in the lobby too.
         "MaterialAnimator.settings", "ThreadSafeEngine.Random",
         // Derived from content alone, and first built when a world loads.
-        "BlockMeshFlags.", "ChunkCustomMesh.models", "Chunk._ChunkMesherModules", "Chunk.materialModule", "EffectTemplates.materials", "FaceUtil.pairs", "Keys.instance",
+        "BlockMeshFlags.", "ChunkCustomMesh.models", "Chunk._ChunkMesherModules", "Chunk.materialModule", "EffectTemplates.materials", "FaceUtil.pairs", "Keys.instance", "NicknameRules.lookAlikes",
         "LightGeneration.LightBlockers", "VehicleLamps.", "WorldData.AboveLayerMap", "WorldData.DepthToLayer",
         "ContentTranslations.",
         // One handler for each visible label; the lobby shows some only at times.
