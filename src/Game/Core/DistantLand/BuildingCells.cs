@@ -22,6 +22,9 @@ sealed class BuildingCells : IDisposable
 
     const int FullLight = 15;
 
+    /// <summary>What is higher isn't a room, but the air below a platform in the sky.</summary>
+    const int MaxRoomHeight = 32;
+
     [ThreadStatic] static List<int>? threadQueue;
 
     readonly ushort[] blocks;
@@ -257,9 +260,18 @@ sealed class BuildingCells : IDisposable
         }
     }
 
-    /// <summary>Marks all cells that can be reached from under the open sky without passing a door or a window.</summary>
+    /// <summary>Marks all cells that can be reached from the open air without passing a door or a window.</summary>
     void FindOutside()
     {
+        for (var x = 1; x < Size.X - 1; x++)
+            for (var z = 1; z < Size.Z - 1; z++)
+                for (int y = 1, height = 0; y < Size.Y - 1; y++)
+                {
+                    var index = x * StepX + y * StepY + z;
+                    height = Has(index, Traits.IsOpen) ? height + 1 : 0;
+                    if (height == MaxRoomHeight)
+                        traits[index] |= (byte)Traits.IsOutside;
+                }
         queue.Clear();
         for (var index = StepX; index < StepX * (Size.X - 1); index++)
             if (Has(index, Traits.IsOutside) && HasNeighbor(index, Traits.IsOpen, without: Traits.IsOutside))

@@ -73,6 +73,22 @@ public sealed class DistantBuildingTests : RealGameTest
     }
 
     [Fact]
+    public void The_air_between_the_ground_and_a_platform_in_the_sky_is_no_room()
+    {
+        EnterWorld();
+        var stone = DriveArguments.FindBlock("stone").GetID();
+        foreach (var (height, expected) in ((int, int)[])[(10, stone), (60, BlockDataBase.AirID)])
+        {
+            using var cells = new BuildingCells(Vector3Int.Up * 100, new(11, height + 4, 11));
+            foreach (var cell in CellBox.OfSize(new(11, 1, 11)))
+                foreach (var y in (int[])[1, height + 2])
+                    cells.SetBlock(cell.X, y, cell.Z, (ushort)stone, 0);
+            cells.Complete();
+            Assert.Equal(expected, cells.GetBlock(cells.IndexOf(new(5, height / 2, 5))));
+        }
+    }
+
+    [Fact]
     public void Faces_in_the_light_of_a_lamp_merge_and_keep_the_light_at_their_corners()
     {
         const int Size = 10;
