@@ -71,7 +71,8 @@ public sealed partial class MechanismsSystem
     {
         var trap = BlockDataBase.Instance.spikeTrap;
         var above = cell + Vector3Int.Up;
-        if (BlockUtil.IsNotAir(GetBlock(above)))
+        // The spikes are no stronger than dynamite.
+        if (BlockUtil.IsNotAir(GetBlock(above)) && BlockDataBase.Get(GetBlock(above))?.durability <= BlockDataBase.Instance.dynamite.blockDurabilityThreshold)
             SetBlock(above, 0, BlockDataBase.AirID);
         SpawnSpikesRPC(HubRunner, cell);
         PlayActivationSound(trap, cell + new Vector3(0.5f, 1, 0.5f));

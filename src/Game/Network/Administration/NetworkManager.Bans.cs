@@ -30,8 +30,8 @@ public sealed partial class NetworkManager
     {
         _banList.Clear();
         foreach (var (nick, id) in banlistSave)
-            if (nick is not null && id is { Length: > 0 })
-                _banList[nick] = id;
+            if (NicknameRules.Clean(nick ?? "") is { Length: > 0 } typeable && id is { Length: > 0 })
+                _banList[typeable] = id;
         Log.D(isDebug, BanListToString());
     }
 

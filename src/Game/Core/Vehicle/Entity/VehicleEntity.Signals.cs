@@ -41,6 +41,18 @@ public sealed partial class VehicleEntity
             source.Play();
     }
 
+    void ShowSignal(bool isOn)
+    {
+        SetPlaying(signalAudio, state.bSignal = isOn);
+        visual?.SetSignal(isOn);
+    }
+
+    void ShowAlarm(bool isOn)
+    {
+        SetPlaying(alarmAudio, state.bAlarm = isOn);
+        visual?.SetAlarm(isOn);
+    }
+
     bool IsFromOwner(CallInfo call) => call.IsLocal || PlayerEntity.GetPlayerByRef(call.Sender) is { } sender && IsOwnedBy(sender);
 
     void OnHornRPC(CallInfo call)
@@ -51,18 +63,14 @@ public sealed partial class VehicleEntity
 
     void OnSetSignalRPC(bool isOn, CallInfo call)
     {
-        if (!IsFromOwner(call))
-            return;
-        SetPlaying(signalAudio, state.bSignal = isOn);
-        visual?.SetSignal(isOn);
+        if (IsFromOwner(call))
+            ShowSignal(isOn);
     }
 
     void OnSetAlarmRPC(bool isOn, CallInfo call)
     {
-        if (!IsFromOwner(call))
-            return;
-        SetPlaying(alarmAudio, state.bAlarm = isOn);
-        visual?.SetAlarm(isOn);
+        if (IsFromOwner(call))
+            ShowAlarm(isOn);
     }
 
     void OnSetLightsRPC(bool isOn, CallInfo call)

@@ -140,10 +140,14 @@ public sealed partial class VehicleEntity : NetworkBehaviour
         SetDurability(float.IsFinite(NetworkDurability) && NetworkDurability != 0 ? NetworkDurability : data.durability);
     }
 
-    /// <summary>Lets the helicopter of a driver who has disconnected come down.</summary>
+    /// <summary>Lets the helicopter of a driver who has disconnected come down, and ends the noise that only its owner could switch off.</summary>
     void DeactivateIfAbandoned()
     {
-        if (Runner!.IsMaster && HasStateAuthority && IsActiveVehicle && FindOwner() is null)
+        if (!(IsActiveVehicle || state.bAlarm || state.bSignal) || FindOwner() is not null)
+            return;
+        ShowAlarm(false);
+        ShowSignal(false);
+        if (Runner!.IsMaster && HasStateAuthority)
             IsActiveVehicle = false;
     }
 

@@ -24,7 +24,7 @@ static class LightningImpact
     {
         var cell = new Vector3Int(x, PerlinNoise.GetHeightMap(x, z) + 1, z);
         // The ground floor of a house lies at the height of the terrain, too. A fire there would burn on out of the rain's reach.
-        if (Math.Abs(cell.Y - impactHeight) >= FireHeightLimit || BlockUtil.IsOutsideWorld(cell) || !PrecipitationGrid.IsUnderOpenSky(cell)
+        if (Math.Abs(cell.Y - impactHeight) >= FireHeightLimit || BlockUtil.IsOutsideWorld(cell) || WorldEntity.IsInsideAdventureArea(cell) || !PrecipitationGrid.IsUnderOpenSky(cell)
             || BlockProvider.GetData(x, cell.Y - 1, z) is { shape: BlockShape.Water or BlockShape.SeaPlant })
             return;
         var id = BlockProvider.Get(cell);
