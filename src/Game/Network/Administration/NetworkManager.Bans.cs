@@ -93,7 +93,8 @@ public sealed partial class NetworkManager
     {
         if (request.AddressId == 0 || !bannedAddresses.ContainsValue(request.AddressId) || WorldEntity.Instance?.playerSaveDictionary is not { } records)
             return false;
-        return !records.ContainsKey(request.UserId)
+        // Those in a stranger's world file have no address.
+        return records.GetValueOrDefault(request.UserId) is not { addressId: not 0 }
             && !records.Values.Any(record => record.addressId == request.AddressId && record.playedSeconds >= RegularPlayerSeconds && !_banList.ContainsValue(record.id));
     }
 
