@@ -26,6 +26,9 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     /// <summary>The <see cref="source"/> of what falls, burns or is washed away by itself. Guests can let whole meadows fall, so all of it has one share.</summary>
     internal const long NaturalSource = -1;
 
+    /// <summary>In blocks. Of what fell by itself, the region with most makes room, so that nobody clears away what lies elsewhere.</summary>
+    const int RegionWidth = 64;
+
     /// <summary>
     /// With that many drops in the world, a new one joins an equal one nearby. Otherwise a player who digs with a full inventory would soon slow the
     /// game down.
@@ -178,10 +181,12 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     static DropEntity? FindExcess(long source, PlayerRef lostBy)
     {
         var own = source == 0 ? [] : spawnedDrops.FindAll(drop => drop.source == source);
-        IEnumerable<DropEntity> crowd = own.Count >= MaxGuestDrops ? own
+        IEnumerable<DropEntity> crowd = own.Count >= MaxGuestDrops ? source == NaturalSource ? own.GroupBy(GetRegion).MaxBy(static drops => drops.Count())! : own
             : spawnedDrops.Count >= MaxDrops ? spawnedDrops.GroupBy(static drop => drop.source).MaxBy(static drops => drops.Count())! : [];
         return crowd.FirstOrDefault(static drop => !drop.IsFromDeath) ?? crowd.FirstOrDefault(drop => drop.LostBy == lostBy) ?? crowd.FirstOrDefault();
     }
+
+    static (int X, int Z) GetRegion(DropEntity drop) => ((int)drop.Location.X / RegionWidth, (int)drop.Location.Z / RegionWidth);
 
     /// <summary>A drop that anybody can pick up and that forms one stack with the new one.</summary>
     static DropEntity? FindJoinable(DropStack stack, Vector3 position, long source)

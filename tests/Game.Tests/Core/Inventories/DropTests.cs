@@ -63,13 +63,14 @@ public class DropTests : SurvivalTest
     {
         EnterSurvival();
         DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("sand")), Player.Transform.Position, takeDelay: 100);
+        DropEntity.SpawnFor(DropEntity.NaturalSource, () => Break(BlockDataBase.Instance.brickRed, new(250, 100, 200)));
         // So far apart that equal drops don't join.
         for (var i = 0; i < DropEntity.MaxDrops; i++)
             DropEntity.SpawnFor(DropEntity.NaturalSource, () => Break(BlockDataBase.Instance.stone, new(i % 50 * 4, 100, i / 50 * 4)));
         Break(BlockDataBase.Instance.dirt, new(250, 100, 250));
         RunUntil(static () => DropEntity.GetLostItems().Count() == DropEntity.All.Count);
         Assert.Equal(DropEntity.MaxGuestDrops + 2, DropEntity.All.Count);
-        Assert.Equal(("sand", "dirt"), (DropEntity.All[0].drop!.baseData!.Name, DropEntity.All[^1].drop!.baseData!.Name));
+        Assert.Equal(("sand", "brickRed", "dirt"), (DropEntity.All[0].drop!.baseData!.Name, DropEntity.All[1].drop!.baseData!.Name, DropEntity.All[^1].drop!.baseData!.Name));
 
         // Nor does it keep a thrown spear from coming down.
         ProjectileEntity.Spawn(Player.EyePosition, Quaternion.Identity, speed: 10, damage: 1, CreateSlot("spearWood").baseData!.GetID(), force: 1, durability: 5, enchantment: 0, hideOnImpact: true);
