@@ -11,6 +11,9 @@ public sealed partial class DropEntity
     /// <summary>The distance at which the master still grants a pick-up. Generous, because the player's position arrives late.</summary>
     const float MaxGrantDistance = 8;
 
+    /// <summary>From then on it lies still on every peer.</summary>
+    const float MaxFallSeconds = 10;
+
     /// <summary>The <see cref="Time.Now"/> before which this peer neither picks the drop up nor grants it.</summary>
     float cantTakeTime;
 
@@ -56,7 +59,7 @@ public sealed partial class DropEntity
     }
 
     /// <summary>Where on its way down it may still be for another peer.</summary>
-    Vector3 GetNearestHeight(float height) => Location with { Y = Math.Clamp(height, Math.Min(Location.Y, Position.Y), Math.Max(Location.Y, Position.Y)) };
+    Vector3 GetNearestHeight(float height) => Age > MaxFallSeconds ? Location : Location with { Y = Math.Clamp(height, Math.Min(Location.Y, Position.Y), Math.Max(Location.Y, Position.Y)) };
 
     /// <summary>Whether it waits for another player in the world, who has lost it by dying.</summary>
     bool IsKeptFrom(PlayerEntity player) => PlayerEntity.GetPlayerByRef(LostBy) is { } owner && owner != player;
