@@ -61,8 +61,8 @@ public sealed partial class SavedInhabitants
         lock (chunk.creatures)
         {
             List<CreatureStats> records = chunk.HasUnloadedCreatures ? [.. creatureSaveDictionary[chunk.position].Select(static stats => stats.Clone())] : [];
-            // Those that only live near players are spawned anew.
-            foreach (var creature in chunk.creatures.Where(static creature => !creature.creatureStats.isWasSpawnedNearPlayer))
+            // Those that only live near players are spawned anew, and pets leave the adventure area with their owners.
+            foreach (var creature in chunk.creatures.Where(static creature => !(creature.creatureStats.isWasSpawnedNearPlayer || creature.isPet && WorldEntity.IsInsideAdventureArea(creature.Position))))
                 records.Add(creature.creatureStats.Clone());
             if (records.Count > 0)
                 state.Creatures[chunk.position] = records;
