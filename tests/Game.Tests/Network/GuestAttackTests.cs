@@ -411,6 +411,27 @@ public sealed class GuestAttackTests : GuestTest
         Drive($"{join}\nwait-for loaded = true\nset-block ~2 ~ ~ stone\nwait 1\nexpect block ~2 ~ ~ = stone");
     }
 
+    [Fact]
+    public void A_change_of_master_takes_no_guest_anywhere_at_once()
+    {
+        var server = JoinArguments[..2];
+        var join = $"join-shared \"name={Guid.NewGuid():N} {FlatWorld}\"\nwait-for world = ready\nwait-for loaded = true";
+        var (master, heir) = (StartProcess(server), StartProcess(server));
+        master.Drive($"wait-for scene {SceneUtil.LobbyScene}\n{join}");
+        heir.Drive($"wait-for scene {SceneUtil.LobbyScene}\n{join}");
+        NetworkSettings.Instance.server = server[1];
+        StartInLobby();
+        Drive($"{join}\nteleport 240 66 240");
+        RunUntil(() => ReadSeenX(master) > 235);
+        Local.PerformTeleport(new(20, 66, 20));
+        RunFrames(5);
+        master.Drive("leave");
+        heir.Drive("wait-for master = true");
+        Assert.True(ReadSeenX(heir) > 60);
+
+        float ReadSeenX(GameProcess peer) => float.Parse(peer.Read($"position-of {Player.Nickname}").Split(' ')[0], CultureInfo.InvariantCulture);
+    }
+
     /// <summary>A guest could place the source high above the land.</summary>
     [Fact]
     public void Flowing_water_does_not_fill_a_shared_world()

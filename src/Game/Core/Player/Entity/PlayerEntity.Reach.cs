@@ -78,9 +78,9 @@ public sealed partial class PlayerEntity
             bed = Vector3Int.CellOf(asleep);
         if (Runner is not { IsMaster: true })
             return;
-        // This peer may have become the master just now. The last one could have sent everybody anywhere.
+        // This peer may have become the master just now, and goes on from what the last one knew. Whoever reports another position still has to travel there.
         if (body.Value is null)
-            body.Teleport(MasterPosition != default ? reportedPosition
+            body.Teleport(MasterPosition != default ? MasterPosition
                 : WorldEntity.Instance!.playerSaveDictionary.GetValueOrDefault(Guid)?.GetPosition() ?? LocalPlayer.FindStart(owner).Position);
         // A modified client can hand its player over to the master. Then nothing is reported any more, and the body stays where it is seen.
         var reported = HasStateAuthority ? Transform.Position : reportedPosition;
