@@ -424,7 +424,7 @@ public sealed class GuestAttackTests : GuestTest
         Drive($"{join}\nteleport 240 66 240");
         RunUntil(() => ReadSeenX(master) > 235);
         Local.PerformTeleport(new(20, 66, 20));
-        RunFrames(5);
+        Drive("wait 1");
         master.Drive("leave");
         heir.Drive("wait-for master = true");
         Assert.True(ReadSeenX(heir) > 60);
