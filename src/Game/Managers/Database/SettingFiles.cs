@@ -17,6 +17,7 @@ static class SettingFiles
         static () => Assets.Load<FigureModel>(PlayerRenderData.ModelPath),
         static () => Assets.Load<AnimatorController>(PlayerTemplate.HandAnimationsPath),
         static () => _ = ActionNames.Instance,
+        NicknameRules.CheckContent,
         static () => _ = AchievementRewardsData.Instance,
         static () => _ = LuckyBlockManager.Instance,
         static () => _ = VideoRewardsData.Instance,

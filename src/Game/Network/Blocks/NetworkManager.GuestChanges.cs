@@ -24,7 +24,6 @@ public sealed partial class NetworkManager
     /// <summary>Keeps this peer's own buildings within what the master accepts from a guest.</summary>
     readonly Allowance ownPace = BuildPace.CreateOwn();
 
-
     /// <summary>Whether the local player, who must be alive, is near enough to build in all the cells. The host builds anywhere.</summary>
     public static bool CanBuildIn(IEnumerable<Vector3Int> cells) =>
         Instance is not { isMaster: false } hub || FindActor(hub.LocalPlayer) is { } builder && cells.All(cell => builder.CanReach(cell, MaxBuildingDistance));

@@ -19,8 +19,10 @@ static class NicknameRules
     const string Colons = ":\uFF1A\uFE55\uFE13\u2236\uA789\u02D0\u05C3\u0589";
 
     /// <summary>What letters and digits are taken for.</summary>
-    static readonly RetryingLazy<Dictionary<Rune, string>> lookAlikes = new(static () =>
-        DataNode.Load(Assets.FindFile("DataBase/LookAlikes", ".yaml")!).Entries.SelectMany(static group => group.Value.Text.EnumerateRunes().Select(letter => (letter, group.Key))).ToDictionary());
+    static readonly RetryingLazy<Dictionary<Rune, string>> lookAlikes = new(LoadLookAlikes);
+
+    /// <exception cref="DataException">The file of look-alike letters has an error.</exception>
+    public static void CheckContent() => _ = lookAlikes.Value;
 
     /// <summary>Removes what would break a chat line or a console command, and what nobody can see.</summary>
     public static string Clean(string nick) => NetworkString.Truncate(string.Concat(RemoveHidden(RemoveHidden(nick).Normalize(NormalizationForm.FormKC)).EnumerateRunes().Where(static rune => !IsRareLetter(rune))), MaxLength);
@@ -62,5 +64,15 @@ static class NicknameRules
                 skeleton.Append(Rune.ToLowerInvariant(rune));
         }
         return skeleton.ToString();
+    }
+
+    static Dictionary<Rune, string> LoadLookAlikes()
+    {
+        var shapes = new Dictionary<Rune, string>();
+        foreach (var (shape, letters) in DataNode.Load(Assets.FindFile("DataBase/LookAlikes", ".yaml")!).Entries)
+            foreach (var letter in letters.Text.EnumerateRunes())
+                if (!shapes.TryAdd(letter, shape))
+                    throw letters.Error($"'{letter}' is already taken for '{shapes[letter]}'");
+        return shapes;
     }
 }
