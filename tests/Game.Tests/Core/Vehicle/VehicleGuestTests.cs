@@ -1,3 +1,5 @@
+using Tamberlyn.Session;
+
 namespace Tamberlyn.Game.Tests.Core.Vehicle;
 
 public class VehicleGuestTests : GuestTest
@@ -48,5 +50,28 @@ public class VehicleGuestTests : GuestTest
         RunUntil(static () => WorldEntity.activeVehicles.Count == 1);
         Player.ActiveTransport = WorldEntity.activeVehicles[0];
         JoinProcess().Drive($"wait-for animation-of {Player.Nickname} = CarStand\nwait 0.5\nexpect position-of {Player.Nickname} = 100 65.5 128 within 0.5");
+    }
+
+    [Fact]
+    public void A_parked_vehicle_stays_solid_when_its_owner_has_left_it()
+    {
+        var host = Host();
+        host.Drive("teleport 120 66 128");
+        Join();
+        Drive("teleport 128 66 128\nvehicle roadster 128 66 134\nwait-for vehicle-authority = true\nwait-for vehicle-grounded = true\nteleport 228 66 128");
+        host.Drive("wait-for vehicle-authority = true");
+        JoinProcess().Drive("teleport 128 66 128\nkey W 2\nexpect z < 134\nkey W 2\nexpect z < 134");
+    }
+
+    /// <summary>It could shut in whoever has just joined, and has never seen it come.</summary>
+    [Fact]
+    public void A_vehicle_stops_nobody_where_only_a_modified_client_says_that_it_is()
+    {
+        Host().Drive("teleport 120 66 128");
+        Join();
+        Drive("teleport 228 66 128\nvehicle roadster 228 66 134\nwait-for vehicle-authority = true\nwait-for vehicle-grounded = true");
+        Assert.Single(WorldEntity.activeVehicles).Get<NetworkTransform>()!.Teleport(new(128, 65.5f, 134), Quaternion.Identity);
+        Drive("wait 1");
+        JoinProcess().Drive("teleport 128 66 128\nwait-for vehicle-position = 128 65.5 134 within 0.5\nkey W 2\nexpect z > 136");
     }
 }

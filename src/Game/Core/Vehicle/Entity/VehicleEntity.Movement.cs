@@ -45,7 +45,11 @@ public sealed partial class VehicleEntity
         if (Runner!.IsMaster)
             HitAgents(HasStateAuthority ? state.direction : observedVelocity * TickDelta);
         if (!HasStateAuthority)
+        {
+            if (Runner!.IsMaster && !IsActiveVehicle && !IsPlausible(Transform.Position))
+                Object!.RequestStateAuthority();
             return;
+        }
         if (state.durability <= 0)
             StartDestroySequence();
         var driving = ReadDrivingValues(data);
@@ -57,9 +61,12 @@ public sealed partial class VehicleEntity
             Transform.Position += state.direction;
     }
 
-    /// <summary>Another peer could put its vehicle anywhere. The others see it only where its owner can have driven it.</summary>
-    Vector3 CorrectPosition(Vector3 reported) =>
-        Object!.StateAuthority == Runner!.MasterPlayer || FindOwner()?.CanReach(reported, MaxSpawnDistance) == true ? reported : Transform.Position;
+    /// <summary>Whether the peer that simulates the vehicle can have brought it there. Its owner does so only from nearby; then the master takes over.</summary>
+    internal bool IsPlausible(Vector3 position) =>
+        Object!.StateAuthority == Runner!.MasterPlayer || FindOwner()?.CanHit(position, MaxSpawnDistance) == true;
+
+    /// <summary>Another peer could put its vehicle anywhere.</summary>
+    Vector3 CorrectPosition(Vector3 reported) => IsPlausible(reported) ? reported : Transform.Position;
 
     Vector3 ReadDrivingValues(VehicleData tuning)
     {
