@@ -39,6 +39,25 @@ public class VehicleMultiplayerTests : MultiplayerTest
     }
 
     [Fact]
+    public void All_see_a_car_in_the_same_place_whose_driver_has_jumped_out_at_full_speed()
+    {
+        var host = Host();
+        var guest = Join();
+        host.Drive("teleport 100 66 100");
+        guest.Drive("""
+            teleport 100 66 20
+            vehicle racer 100 66 24
+            wait-for vehicle-authority = true
+            wait-for vehicle-grounded = true
+            enter-vehicle
+            key W 4
+            key R
+            wait 3
+            """);
+        host.Drive($"wait-for vehicle-position = {guest.Read("vehicle-position")} within 0.2");
+    }
+
+    [Fact]
     public void A_guests_kart_runs_over_an_animal()
     {
         var host = Host(RealGameTest.FlatWorld + " mode=Survival");

@@ -6,7 +6,7 @@ namespace Tamberlyn.Game;
 public sealed partial class PlayerEntity
 {
     /// <summary>In blocks. Generous, because both may be moving.</summary>
-    const float MaxBoardingDistance = 24;
+    internal const float MaxBoardingDistance = 24;
 
     /// <summary>The vehicle that the player owns.</summary>
     [Networked(MasterOnly = true)] public partial VehicleEntity? SpawnedTransport { get; set; }
