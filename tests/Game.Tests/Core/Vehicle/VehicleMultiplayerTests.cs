@@ -57,6 +57,25 @@ public class VehicleMultiplayerTests : MultiplayerTest
         host.Drive($"wait-for vehicle-position = {guest.Read("vehicle-position")} within 0.2");
     }
 
+    /// <summary>The host has no land there on which it could come down.</summary>
+    [Fact]
+    public void A_helicopter_comes_down_whose_driver_has_jumped_out_far_from_the_host()
+    {
+        Host().Drive("teleport 20 66 20");
+        var guest = Join();
+        guest.Drive("""
+            teleport 230 66 230
+            vehicle scoutHelicopter 230 66 235
+            wait-for vehicle-authority = true
+            wait-for vehicle-grounded = true
+            enter-vehicle
+            key Space 9
+            expect vehicle-y > 110
+            key R
+            wait-for vehicle-y < 66 20
+            """);
+    }
+
     [Fact]
     public void A_guests_kart_runs_over_an_animal()
     {

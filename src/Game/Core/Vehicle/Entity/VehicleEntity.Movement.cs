@@ -46,7 +46,7 @@ public sealed partial class VehicleEntity
             HitAgents(HasStateAuthority ? state.direction : observedVelocity * TickDelta);
         if (!HasStateAuthority)
         {
-            if (Runner!.IsMaster && !IsActiveVehicle && !state.isMovingCache && FindOwner()?.CanReach(Transform.Position, PlayerEntity.MaxBoardingDistance) == false)
+            if (Runner!.IsMaster && IsLeftBehind() && obstacles.TryCollect(CalculateBroadBox(data)))
                 Object!.RequestStateAuthority();
             return;
         }
@@ -61,7 +61,9 @@ public sealed partial class VehicleEntity
             Transform.Position += state.direction;
     }
 
-    /// <summary>Whether the peer that simulates the vehicle can have brought it there. Its owner does so only from nearby; the master takes over what rests elsewhere.</summary>
+    bool IsLeftBehind() => !IsActiveVehicle && !state.isMovingCache && FindOwner()?.CanReach(Transform.Position, PlayerEntity.MaxBoardingDistance) == false;
+
+    /// <summary>Whether the peer that simulates the vehicle can have brought it there. Its owner does so only from nearby; the master takes over what rests elsewhere, where it has the land.</summary>
     internal bool IsPlausible(Vector3 position) =>
         Object!.StateAuthority == Runner!.MasterPlayer || FindOwner()?.CanHit(position, MaxSpawnDistance) == true;
 
