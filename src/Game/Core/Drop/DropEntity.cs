@@ -23,11 +23,11 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     /// <summary>The same for the guests of one address, so that nobody clears away the things of others.</summary>
     internal const int MaxGuestDrops = 512;
 
-    /// <summary>The <see cref="source"/> of what falls, burns or is washed away by itself. Guests can let whole meadows fall, so all of it has one share.</summary>
-    internal const long NaturalSource = -1;
+    /// <summary>The <see cref="source"/> of what falls, burns or is washed away by itself, with nobody near.</summary>
+    internal const long NaturalSource = long.MinValue;
 
-    /// <summary>In blocks. Of what fell by itself, the region with most makes room, so that nobody clears away what lies elsewhere.</summary>
-    const int RegionWidth = 64;
+    /// <summary>In blocks. What falls by itself that near to a player has a share with the player's address, so that nobody clears it away from afar.</summary>
+    const float NearbyDistance = 64;
 
     /// <summary>
     /// With that many drops in the world, a new one joins an equal one nearby. Otherwise a player who digs with a full inventory would soon slow the
@@ -46,7 +46,7 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     /// <summary>Drops that wait in the hub's stage queue, in its order.</summary>
     static readonly Queue<LostItemEvent> queuedDrops = [];
 
-    /// <summary>The address of the guest who dropped it (<see cref="Session.Runner.GetAddressId"/>), <see cref="NaturalSource"/>, or 0. The next master needs it, too.</summary>
+    /// <summary>The address of the guest who dropped it (<see cref="Session.Runner.GetAddressId"/>), its complement for what fell by itself near a player, <see cref="NaturalSource"/>, or 0. The next master needs it, too.</summary>
     [Networked] private partial long source { get; set; }
 
     /// <summary>The seconds that a drop from a save had lain before.</summary>
@@ -161,6 +161,9 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
             return;
         position = LimitBounds(position);
         position = ClampToColumn(position, Vector3Int.CellOf(position));
+        if (source == NaturalSource && PlayerEntity.All.Where(player => player.CanReach(position, NearbyDistance))
+            .MinBy(player => Vector3.DistanceSquared(player.Transform.Position, position)) is { } nearest)
+            source = ~runner.GetAddressId(nearest.GetPlayer());
         if (spawnedDrops.Count >= CrowdSize && lostBy is null && takeDelay <= 0 && FindJoinable(stack, position, source) is { } joined)
         {
             (stack, position, age) = (stack with { Count = stack.Count + joined.Stack.Count }, joined.Location, Math.Min(age, joined.Age));
@@ -181,12 +184,10 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     static DropEntity? FindExcess(long source, PlayerRef lostBy)
     {
         var own = source == 0 ? [] : spawnedDrops.FindAll(drop => drop.source == source);
-        IEnumerable<DropEntity> crowd = own.Count >= MaxGuestDrops ? source == NaturalSource ? own.GroupBy(GetRegion).MaxBy(static drops => drops.Count())! : own
+        IEnumerable<DropEntity> crowd = own.Count >= MaxGuestDrops ? own
             : spawnedDrops.Count >= MaxDrops ? spawnedDrops.GroupBy(static drop => drop.source).MaxBy(static drops => drops.Count())! : [];
         return crowd.FirstOrDefault(static drop => !drop.IsFromDeath) ?? crowd.FirstOrDefault(drop => drop.LostBy == lostBy) ?? crowd.FirstOrDefault();
     }
-
-    static (int X, int Z) GetRegion(DropEntity drop) => ((int)drop.Location.X / RegionWidth, (int)drop.Location.Z / RegionWidth);
 
     /// <summary>A drop that anybody can pick up and that forms one stack with the new one.</summary>
     static DropEntity? FindJoinable(DropStack stack, Vector3 position, long source)

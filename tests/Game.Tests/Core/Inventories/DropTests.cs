@@ -59,17 +59,17 @@ public class DropTests : SurvivalTest
     }
 
     [Fact]
-    public void What_falls_by_itself_displaces_nothing_that_players_have_dropped_or_mined()
+    public void What_falls_by_itself_far_away_displaces_nothing_that_players_have_dropped_mined_or_lost_in_an_accident()
     {
         EnterSurvival();
         DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("sand")), Player.Transform.Position, takeDelay: 100);
-        DropEntity.SpawnFor(DropEntity.NaturalSource, () => Break(BlockDataBase.Instance.brickRed, new(250, 100, 200)));
+        DropEntity.SpawnFor(DropEntity.NaturalSource, () => Break(BlockDataBase.Instance.brickRed, PlayerCell + new Vector3Int(20, 0, 20)));
         // So far apart that equal drops don't join.
         for (var i = 0; i < DropEntity.MaxDrops; i++)
-            DropEntity.SpawnFor(DropEntity.NaturalSource, () => Break(BlockDataBase.Instance.stone, new(i % 50 * 4, 100, i / 50 * 4)));
+            DropEntity.SpawnFor(DropEntity.NaturalSource, () => Break(BlockDataBase.Instance.stone, new(i % 50 * 4, PlayerCell.Y + 100, i / 50 * 4)));
         Break(BlockDataBase.Instance.dirt, new(250, 100, 250));
         RunUntil(static () => DropEntity.GetLostItems().Count() == DropEntity.All.Count);
-        Assert.Equal(DropEntity.MaxGuestDrops + 2, DropEntity.All.Count);
+        Assert.Equal(DropEntity.MaxGuestDrops + 3, DropEntity.All.Count);
         Assert.Equal(("sand", "brickRed", "dirt"), (DropEntity.All[0].drop!.baseData!.Name, DropEntity.All[1].drop!.baseData!.Name, DropEntity.All[^1].drop!.baseData!.Name));
 
         // Nor does it keep a thrown spear from coming down.
