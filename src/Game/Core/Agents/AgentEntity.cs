@@ -83,7 +83,7 @@ public abstract class AgentEntity : NetworkBehaviour
     /// <summary>Applies a position that the master has sent.</summary>
     protected void CorrectPosition(Vector3 position)
     {
-        if (LinkedAgent is not { } agent || !Agent.IsFinite(position) || Vector3.Distance(agent.Position, position) <= TeleportTolerance)
+        if (LinkedAgent is not { } agent || Vector3.Distance(agent.Position, position) <= TeleportTolerance)
             return;
         agent.Position = agent.targetPoint = Agent.ClampToWorld(position);
         View.Snap();
@@ -143,7 +143,7 @@ public abstract class AgentEntity : NetworkBehaviour
     /// <summary>Applies the health that the master has sent.</summary>
     protected void ApplyHealth(float health)
     {
-        if (IsLinked && float.IsFinite(health))
+        if (IsLinked)
             Health = Math.Min(health, MaxHealth);
     }
 

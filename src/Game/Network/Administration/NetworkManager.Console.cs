@@ -39,7 +39,7 @@ public sealed partial class NetworkManager
 
     static void OnRPC_Teleport(PlayerRef target, Vector3 position)
     {
-        if (PlayerEntity.GetPlayerByRef(target) is { } player && float.IsFinite(position.LengthSquared()) && !BlockUtil.IsOutsideWorld(Vector3Int.CellOf(position)))
+        if (PlayerEntity.GetPlayerByRef(target) is { } player && !BlockUtil.IsOutsideWorld(Vector3Int.CellOf(position)))
             player.Teleport(position);
     }
 

@@ -47,7 +47,7 @@ public sealed partial class NetworkManager
 
     static void OnRPC_ServerSpawnExplosion(Vector3 position, bool vehicleExplosion, CallInfo call)
     {
-        if (!float.IsFinite(position.LengthSquared()) || BlockUtil.IsOutsideWorld(Vector3Int.CellOf(position)))
+        if (BlockUtil.IsOutsideWorld(Vector3Int.CellOf(position)))
             return;
         if (!call.IsLocal && call.Sender != call.Runner?.MasterPlayer
             && !(vehicleExplosion && PlayerEntity.GetPlayerByRef(call.Sender)?.SpawnedTransport.OrNull()?.AcceptsExplosion(position) == true))

@@ -6,7 +6,7 @@ namespace Tamberlyn.Game;
 public sealed partial class NetworkManager
 {
     [RemoteCall(To.Player, From = From.Master, Rate = Rate.Frequent)]
-    public static partial void RPC_RecieveDayTime(Runner runner, PlayerRef target, float realtimeCurrent);
+    public static partial void RPC_RecieveDayTime(Runner runner, PlayerRef target, [InRange(0, 1)] float realtimeCurrent);
 
     [RemoteCall(To.Player, From = From.Master, Rate = Rate.Frequent)]
     public static partial void RPC_RecieveTimeSpeed(Runner runner, PlayerRef target, float timeSpeed);
@@ -30,18 +30,12 @@ public sealed partial class NetworkManager
 
     static void OnRPC_RecieveDayTime(float realtimeCurrent)
     {
-        if (realtimeCurrent is not (>= 0 and <= 1))
-            return;
         if (LightDayNight.Instance.OrNull() is { } clock)
             clock.realtimeCurrent = realtimeCurrent;
         WorldEntity.RaiseDayLight();
     }
 
-    static void OnRPC_RecieveTimeSpeed(float timeSpeed)
-    {
-        if (float.IsFinite(timeSpeed) && LightDayNight.Instance.OrNull() is { } clock)
-            clock.timeSpeed = timeSpeed;
-    }
+    static void OnRPC_RecieveTimeSpeed(float timeSpeed) => LightDayNight.Instance.OrNull()?.timeSpeed = timeSpeed;
 
     static void OnRPC_SetNightPassing(bool isPassing, float realtimeCurrent)
     {

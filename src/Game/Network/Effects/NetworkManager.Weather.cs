@@ -141,11 +141,7 @@ public sealed partial class NetworkManager
 
     static void OnRPC_ServerDeSpawnTornado(int id) => WeatherSystem.RemoveTornado(id);
 
-    static void OnRPC_ServerChangeTornadoDirection(int id, Vector2 direction)
-    {
-        if (float.IsFinite(direction.LengthSquared()))
-            WeatherSystem.TornadosById.GetValueOrDefault(id)?.SetDirection(direction);
-    }
+    static void OnRPC_ServerChangeTornadoDirection(int id, Vector2 direction) => WeatherSystem.TornadosById.GetValueOrDefault(id)?.SetDirection(direction);
 
     static void OnRPC_ServerSyncTornadoPosition(int id, Vector2 position)
     {

@@ -48,7 +48,7 @@ public sealed partial class NetworkManager
             return false;
         var weapon = attacker.hand.Data as ItemWeaponData;
         return attacker.CanHit(position, attacker.IsMounted ? MaxRidingHitDistance : attacker.VisibleReach + bodyRadius + LagTolerance)
-            && damage >= 0 && damage <= MaxDamageFactor * ((weapon?.hitDamage ?? attacker.configData.baseDamage) + GetMaxDamageBonus(attacker));
+            && damage <= MaxDamageFactor * ((weapon?.hitDamage ?? attacker.configData.baseDamage) + GetMaxDamageBonus(attacker));
     }
 
     /// <summary>Whether the caller can have shot from the position like this.</summary>

@@ -60,7 +60,7 @@ public sealed partial class CharacterEntity
 
     void OnRPC_SyncMotion(AgentMotion motion)
     {
-        if (character is not { isDead: false } || !motion.IsValid)
+        if (character is not { isDead: false })
             return;
         CharacterSystem.ApplyClientState(character, (CharacterState)motion.State);
         motion.ApplyTo(character);
@@ -82,7 +82,7 @@ public sealed partial class CharacterEntity
 
     void OnRPC_ResponseSkinData(int[] skins, bool hasNickname, string nickname, int itemId, string poseName, bool isPaused, float timing, bool isStill)
     {
-        if (!IsLinked || skins is not { Length: CharacterSMR.PartCount } || !float.IsFinite(timing))
+        if (!IsLinked || skins is not { Length: CharacterSMR.PartCount })
             return;
         var custom = character.customizationStats;
         custom.SetSkinIndexes(skins);

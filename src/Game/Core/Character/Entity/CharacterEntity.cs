@@ -106,8 +106,7 @@ public sealed partial class CharacterEntity : AgentEntity
 
     void OnRPC_RecieveSpawnedData(int characterId, float health, Vector3Int minArea, Vector3Int maxArea, bool destroyOnDeath, AgentMotion motion)
     {
-        if (IsLinked || !motion.IsValid || !float.IsFinite(health)
-            || CharacterData.CreateCharacter(characterId, Vector3Int.CellOf(Agent.ClampToWorld(motion.Position)), motion.RotationY) is not { } mirror)
+        if (IsLinked || CharacterData.CreateCharacter(characterId, Vector3Int.CellOf(Agent.ClampToWorld(motion.Position)), motion.RotationY) is not { } mirror)
             return;
         var stats = mirror.stats;
         (stats.health, stats.minAreaSize, stats.maxAreaSize, stats.destroyOnDeath) = (Math.Min(health, mirror.data.health), minArea, maxArea, destroyOnDeath);

@@ -44,7 +44,7 @@ public sealed partial class CreatureEntity
 
     void OnRPC_SyncMotion(AgentMotion motion)
     {
-        if (creature is not { isDead: false, usedAsMount: false } || !motion.IsValid)
+        if (creature is not { isDead: false, usedAsMount: false })
             return;
         CreatureSystem.ApplyClientStateToCreature(creature, (Creature.VisibleState)motion.State);
         motion.ApplyTo(creature);
@@ -58,13 +58,13 @@ public sealed partial class CreatureEntity
 
     void OnRPC_SetRotation(float rotationY)
     {
-        if (IsLinked && float.IsFinite(rotationY))
+        if (IsLinked)
             creature.RotationY = rotationY;
     }
 
     void OnRPC_SetInitialTimersAndState(float idleTime, float damagedTime, float madTime, float scaredTime, Creature.VisibleState visibleState)
     {
-        if (creature is not { isDead: false } || !float.IsFinite(idleTime + damagedTime + madTime + scaredTime))
+        if (creature is not { isDead: false })
             return;
         CreatureSystem.ApplyClientStateToCreature(creature, visibleState);
         (creature.idleTime, creature.damagedTime, creature.madTime, creature.scaredTime) = (Time.Now + idleTime, Time.Now + damagedTime, madTime, Time.Now + scaredTime);

@@ -143,8 +143,7 @@ public sealed partial class CreatureEntity : AgentEntity
 
     void OnRPC_RecieveSpawnedData(int creatureId, float creatureHealth, bool isWasSpawnedNearPlayer, bool destroyOnDeath, AgentMotion motion)
     {
-        if (IsLinked || !motion.IsValid || !float.IsFinite(creatureHealth)
-            || CreatureData.CreateCreature(creatureId, Vector3Int.CellOf(Agent.ClampToWorld(motion.Position)), motion.RotationY) is not { } mirror)
+        if (IsLinked || CreatureData.CreateCreature(creatureId, Vector3Int.CellOf(Agent.ClampToWorld(motion.Position)), motion.RotationY) is not { } mirror)
             return;
         var stats = mirror.creatureStats;
         (stats.health, stats.isWasSpawnedNearPlayer, stats.destroyOnDeath) = (Math.Min(creatureHealth, mirror.MaxHealth), isWasSpawnedNearPlayer, destroyOnDeath);

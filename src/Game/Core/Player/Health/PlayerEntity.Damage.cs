@@ -95,8 +95,7 @@ public sealed partial class PlayerEntity
 
     void OnRPC_TakeDamagePlayer(string attackerName, int damage, float direction, float force, DamageSound soundType, bool isIgnoreArmor, DamagerSource damagerSource, CallInfo call)
     {
-        if (damage < 0 || force is not <= MaxKickForce || !float.IsFinite(direction)
-            || !NetworkManager.CanHaveHitPlayer(call, this, attackerName, damage, isIgnoreArmor, damagerSource))
+        if (damage < 0 || !NetworkManager.CanHaveHitPlayer(call, this, attackerName, damage, isIgnoreArmor, damagerSource))
             return;
         if (!isNetDied)
         {

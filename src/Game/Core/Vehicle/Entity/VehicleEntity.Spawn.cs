@@ -89,8 +89,8 @@ public sealed partial class VehicleEntity
 
     static void OnSpawnVehicleRPC(string vehicleId, Vector3 pos, CallInfo call)
     {
-        if (VehicleDatabase.Get(vehicleId) is null || PlayerEntity.GetPlayerByRef(call.Sender) is not { } owner || !Agent.IsFinite(pos)
-            || !owner.CanReach(pos, MaxSpawnDistance) || BlockUtil.IsOutsideWorld(Vector3Int.CellOf(pos)) || !NetworkManager.AllowsSpawn(call))
+        if (VehicleDatabase.Get(vehicleId) is null || PlayerEntity.GetPlayerByRef(call.Sender) is not { } owner || !owner.CanReach(pos, MaxSpawnDistance)
+            || BlockUtil.IsOutsideWorld(Vector3Int.CellOf(pos)) || !NetworkManager.AllowsSpawn(call))
             return;
         if (WorldEntity.activeVehicles.Count >= WorldEntity.MaxVehicles && !owner.HaveSelfVehicle())
         {
