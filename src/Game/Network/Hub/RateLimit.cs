@@ -4,18 +4,14 @@ namespace Tamberlyn.Game;
 sealed class RateLimit(float windowSeconds = 1)
 {
     float windowEnd;
+    int count;
 
-    /// <summary>All events of the current window, also those that exceeded the limit.</summary>
-    public int Count { get; private set; }
-
-    /// <summary>Whether the next event begins a new window.</summary>
-    public bool IsWindowOver => Time.Now >= windowEnd;
-
+    /// <summary>Counts the events also if they exceed the limit.</summary>
     public bool TryTake(int maxPerWindow, int events = 1)
     {
-        if (IsWindowOver)
-            (windowEnd, Count) = (Time.Now + windowSeconds, 0);
-        Count += events;
-        return Count <= maxPerWindow;
+        if (Time.Now >= windowEnd)
+            (windowEnd, count) = (Time.Now + windowSeconds, 0);
+        count += events;
+        return count <= maxPerWindow;
     }
 }
