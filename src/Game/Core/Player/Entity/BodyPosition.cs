@@ -15,7 +15,6 @@ sealed class BodyPosition
     /// </summary>
     const float PortalSeconds = 1;
 
-    int followedFrame;
     float nextRespawn;
     float nextPassage;
 
@@ -34,12 +33,9 @@ sealed class BodyPosition
         Teleport(destination);
     }
 
-    /// <summary>Called in each frame, after the first <see cref="Teleport"/>. Several objects of one player don't make it faster.</summary>
+    /// <summary>Called once in each frame, after the first <see cref="Teleport"/>.</summary>
     public void Follow(Vector3 reported)
     {
-        if (followedFrame == Time.Frame)
-            return;
-        followedFrame = Time.Frame;
         var (position, step) = (Value!.Value, MaxTravelSpeed * Time.Delta);
         var distance = Vector3.Distance(position, reported);
         if (distance <= step)
