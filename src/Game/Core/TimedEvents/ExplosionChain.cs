@@ -13,11 +13,11 @@ sealed class ExplosionChain
     const int DetonationCost = 40;
 
     /// <summary>A blast in progress and the next cell of its bounding cube to examine.</summary>
-    /// <param name="Pace">Counts what the blast destroys, if a guest had a part in it. What is too much stays.</param>
-    readonly record struct Blast(Vector3Int Center, int NextCell, BuildPace? Pace);
+    /// <param name="IsByGuest">A guest had a part in it.</param>
+    readonly record struct Blast(Vector3Int Center, int NextCell, bool IsByGuest);
 
-    /// <summary>For all dynamite that guests have placed or lit, whoever sets it off, and whenever.</summary>
-    internal readonly BuildPace guestPace = new(DropEntity.NaturalSource);
+    /// <summary>Counts what is destroyed by all dynamite that guests have placed or lit, whoever sets it off, and whenever. What is too much stays.</summary>
+    internal readonly BuildPace guestPace = new();
 
     readonly Stack<Blast> blasts = [];
 
@@ -35,7 +35,7 @@ sealed class ExplosionChain
 
     public void Explode(Vector3Int cell)
     {
-        Detonate(cell, pace: null);
+        Detonate(cell, isByGuest: false);
         Run();
     }
 
@@ -48,32 +48,31 @@ sealed class ExplosionChain
 
     void Run()
     {
-        BuildPace? pace = null;
+        var isByGuest = false;
         while (IsRunning && !IsOverBudget)
         {
             var blast = blasts.Pop();
-            pace = blast.Pace;
+            isByGuest = blast.IsByGuest;
             Advance(blast);
         }
         if (destroyed.Count == 0)
             return;
         destroyed.Clear();
-        DropEntity.SpawnFor(pace?.Address ?? 0, static () =>
+        DropEntity.SpawnFor(isByGuest ? DropEntity.NaturalSource : 0, static () =>
         {
             NetworkManager.SendBulkUpdateBlock(WorldGeneration.bulkUpdateBlocksInstant);
             return true;
         });
     }
 
-    /// <param name="pace">That of the blast which has reached the charge.</param>
-    void Detonate(Vector3Int cell, BuildPace? pace)
+    /// <param name="isByGuest">A guest had a part in the blast that has reached the charge.</param>
+    void Detonate(Vector3Int cell, bool isByGuest)
     {
-        if ((WorldEntity.Instance!.Edits.GetExpectedCell(cell).State & CellState.GuestCharge) != 0)
-            pace = guestPace;
+        isByGuest |= (WorldEntity.Instance!.Edits.GetExpectedCell(cell).State & CellState.GuestCharge) != 0;
         spent += DetonationCost;
         NetworkManager.SendUpdateBlockOthers(cell, 0, BlockDataBase.AirID, dropReplaced: true);
         NetworkManager.RPC_ServerSpawnExplosion(NetworkManager.Instance?.Runner, cell, vehicleExplosion: false);
-        blasts.Push(new Blast(cell, 0, pace));
+        blasts.Push(new Blast(cell, 0, isByGuest));
     }
 
     /// <summary>Destroys the blast's cells until it is complete or reaches dynamite, which explodes before this blast continues.</summary>
@@ -91,12 +90,12 @@ sealed class ExplosionChain
             var id = WorldEntity.Instance!.Edits.GetExpectedBlock(cell);
             if (BlockUtil.IsAir(id) || BlockDataBase.Get(id) is not { } block || block.durability > Dynamite.blockDurabilityThreshold)
                 continue;
-            if (destroyed.Contains(cell) || blast.Pace?.TryDestroy(cell) == false)
+            if (destroyed.Contains(cell) || blast.IsByGuest && !guestPace.TryDestroy(cell))
                 continue;
             if (block == Dynamite || block == BlockDataBase.Instance.dynamiteTriggered)
             {
                 blasts.Push(blast with { NextCell = i + 1 });
-                Detonate(cell, blast.Pace);
+                Detonate(cell, blast.IsByGuest);
                 return;
             }
             destroyed.Add(cell);

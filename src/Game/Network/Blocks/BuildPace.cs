@@ -4,8 +4,7 @@ namespace Tamberlyn.Game;
 /// How much guests may change in a world, by themselves or through the master, which explodes their dynamite and grows their trees. The master counts for
 /// all players of one network address together, because a new identity costs nothing. A modified client could otherwise erase or bury everything that was ever built within seconds.
 /// </summary>
-/// <param name="address">The address of these players (<see cref="Session.Runner.GetAddressId"/>), or 0.</param>
-sealed class BuildPace(long address = 0)
+sealed class BuildPace
 {
     /// <summary>
     /// The largest building on sale has 4,432 blocks and a structure drawn by a player at most 4,096. By hand, a player changes some 300 a minute.
@@ -37,8 +36,6 @@ sealed class BuildPace(long address = 0)
     readonly Allowance share = new(1_000_000, 60);
 
     readonly Allowance demolition = new(DemolishedPerMinute, DemolishedPerMinute);
-
-    public long Address => address;
 
     /// <summary>The pace of this peer's own buildings, for its use as a guest.</summary>
     public static Allowance CreateOwn() => new(PlayerBurst, ChangedPerMinute);

@@ -18,7 +18,7 @@ public sealed partial class NetworkManager
     /// <summary>From a player to the blocks of a building that is being written: as far as the largest one reaches that begins before them.</summary>
     const float MaxBuildingDistance = 56;
 
-    /// <summary>By address, as long as the session lasts.</summary>
+    /// <summary>By address (<see cref="Session.Runner.GetAddressId"/>), as long as the session lasts.</summary>
     readonly Dictionary<long, BuildPace> buildPaces = [];
 
     /// <summary>Keeps this peer's own buildings within what the master accepts from a guest.</summary>
@@ -45,13 +45,8 @@ public sealed partial class NetworkManager
     static bool CanUse(PlayerEntity player, Vector3Int cell) => player.CanReach(cell, player.IsCreativePlay ? MaxUseDistance : MaxSurvivalUseDistance);
 
     /// <summary>What counts the player's changes. Null for the master and for administrators, whose changes aren't limited.</summary>
-    internal BuildPace? GetBuildPace(PlayerRef player)
-    {
-        if (GetConsoleRole(player) >= ConsoleRole.Admin)
-            return null;
-        var address = Runner!.GetAddressId(player);
-        return GetPeer(player).BuildPace ??= CollectionsMarshal.GetValueRefOrAddDefault(buildPaces, address, out _) ??= new BuildPace(address);
-    }
+    internal BuildPace? GetBuildPace(PlayerRef player) =>
+        GetConsoleRole(player) >= ConsoleRole.Admin ? null : CollectionsMarshal.GetValueRefOrAddDefault(buildPaces, Runner!.GetAddressId(player), out _) ??= new BuildPace();
 
     [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Crowd, ReceiversOnly = true)]
     private static partial void RPC_RequestUpdateBlock(Runner runner, [InRange(0, int.MaxValue)] int index, byte side, ushort blockId);

@@ -38,7 +38,7 @@ public sealed partial class NetworkManager
             if (IsMasterClient || call.Sender == call.Runner?.MasterPlayer)
                 BlockOverlay.Spawn(BlockOverlay.OverlayType.DynamiteBlink, dynamite.fuseTime * WorldData.Instance!.realtimeDuration / 24 / 60, position, requireBlock: true);
         }
-        else if (IsMasterClient && CanUse(call.Sender, position) && Instance is { } hub && (call.IsLocal || hub.IsAllowed(hub.GetOrigin(call.Sender), new BlockChange(position, 0, (ushort)lit.id), isSingle: true)))
+        else if (Instance is { isMaster: true } hub && (call.IsLocal || hub.IsAllowed(hub.GetOrigin(call.Sender), new BlockChange(position, 0, (ushort)lit.id), isSingle: true)))
             LightDynamite(position, call.Sender);
     });
 

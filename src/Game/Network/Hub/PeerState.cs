@@ -68,9 +68,6 @@ sealed class PeerState
     public ItemUse? ItemUse;
     public (int Used, int Gained) UsedItems;
 
-    /// <summary>Shared with the other players of the same address; null before the first change.</summary>
-    public BuildPace? BuildPace;
-
     /// <summary>Chunk ids that wait for their turn to be generated.</summary>
     public readonly Queue<int> RequestedChunks = [];
 
