@@ -86,7 +86,7 @@ public static partial class ConsoleManager
 
         // Moderation
         new("report", ConsoleRole.Player, Report, Example: "player_1 spam", IsHarmless: true),
-        new("kick", Admin, Kick, Example: "player_1", IsModeration: true),
+        new("kick", Admin, WithPlayer(Kick), Example: "player_1", IsModeration: true),
         new("kick_all", Admin, static _ => ForEachPlayer(Kick), IsModeration: true),
         new("mute", Admin, WithPlayer(static player => Mute(player, true)), Example: "player_1", ExactWords: 2, IsModeration: true, IsTypedOnly: true),
         new("unmute", Admin, WithPlayer(static player => Mute(player, false)), Example: "player_1", ExactWords: 2, IsModeration: true, IsTypedOnly: true),

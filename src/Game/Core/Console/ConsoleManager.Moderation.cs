@@ -21,14 +21,6 @@ public static partial class ConsoleManager
         Print($"{ForeignText.Isolate(player.Nickname)} has been {(value ? "muted" : "unmuted")}");
     }
 
-    static void Kick(string[] words)
-    {
-        if (PlayerEntity.GetPlayerByNick(words[1]) is { } player)
-            Kick(player);
-        else
-            PrintNotInGame(words[1]);
-    }
-
     /// <summary>Skips whoever runs the command, and the master, with whom the session would end.</summary>
     static void Kick(PlayerEntity player)
     {
