@@ -124,12 +124,12 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     /// <summary>Runs a change, and counts what it drops as dropped by its cause.</summary>
     /// <param name="source">The address of a guest, <see cref="NaturalSource"/>, or 0 for the master.</param>
     /// <param name="change">What may drop something.</param>
-    internal static T SpawnFor<T>(long source, Func<T> change)
+    internal static void SpawnFor(long source, Action change)
     {
         CurrentSource = source;
         try
         {
-            return change();
+            change();
         }
         finally
         {

@@ -58,11 +58,7 @@ sealed class ExplosionChain
         if (destroyed.Count == 0)
             return;
         destroyed.Clear();
-        DropEntity.SpawnFor(isByGuest ? DropEntity.NaturalSource : 0, static () =>
-        {
-            NetworkManager.SendBulkUpdateBlock(WorldGeneration.bulkUpdateBlocksInstant);
-            return true;
-        });
+        DropEntity.SpawnFor(isByGuest ? DropEntity.NaturalSource : 0, static () => NetworkManager.SendBulkUpdateBlock(WorldGeneration.bulkUpdateBlocksInstant));
     }
 
     /// <param name="isByGuest">A guest had a part in the blast that has reached the charge.</param>

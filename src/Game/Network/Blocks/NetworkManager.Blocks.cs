@@ -81,11 +81,7 @@ public sealed partial class NetworkManager
         if (Instance is { Runner.IsOnline: true } hub)
             tickData.RemoveAll(hub.IsExcessFlood);
         tickData.RemoveAll(HarmsAdventureArea);
-        DropEntity.SpawnFor(DropEntity.NaturalSource, () =>
-        {
-            WorldGeneration.Tick.ApplyTickBlocks(tickData, Stream_RecieveTickBlockDataOthers);
-            return true;
-        });
+        DropEntity.SpawnFor(DropEntity.NaturalSource, () => WorldGeneration.Tick.ApplyTickBlocks(tickData, Stream_RecieveTickBlockDataOthers));
     }
 
     [RemoteCall(To.Others, From = From.Master, Rate = Rate.Crowd)]
@@ -195,7 +191,9 @@ public sealed partial class NetworkManager
         {
             peer.QueuedChangeBytes -= cost;
             cost = 0;
-            return DropEntity.SpawnFor(address, step);
+            var isComplete = false;
+            DropEntity.SpawnFor(address, () => isComplete = step());
+            return isComplete;
         });
     }
 }
