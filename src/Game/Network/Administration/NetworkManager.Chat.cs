@@ -86,10 +86,7 @@ public sealed partial class NetworkManager
 
     static void OnRPC_SendJoinedRoomMessage(string nick, CallInfo call)
     {
-        if (!IsSenderNamed(call, nick) || Instance?.GetPeer(call.Sender) is not { IsAnnounced: false } peer)
-            return;
-        peer.IsAnnounced = true;
-        if (Instance.presenceNotices.TryTake(MaxPresenceNoticesPerMinute))
+        if (IsSenderNamed(call, nick) && IsFirstRequest(call, PeerRequests.JoinNotice) && Instance!.presenceNotices.TryTake(MaxPresenceNoticesPerMinute))
             SendJoinedMessageLocal(nick);
     }
 

@@ -16,6 +16,7 @@ enum PeerRequests
     ViewDistance = 1 << 9,
     Weather = 1 << 10,
     Resync = 1 << 11,
+    JoinNotice = 1 << 12,
 }
 
 /// <summary>What the hub keeps about one player until that player leaves.</summary>
@@ -24,9 +25,6 @@ sealed class PeerState
     public PeerRequests AnsweredRequests;
     public bool IsAdmin;
     public bool IsMuted;
-
-    /// <summary>The chat has shown that the player joined.</summary>
-    public bool IsAnnounced;
 
     /// <summary>The cost of the player's block changes that wait in the <see cref="WorldChangeQueue"/>, in bytes.</summary>
     public int QueuedChangeBytes;
