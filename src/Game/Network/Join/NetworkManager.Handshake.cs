@@ -57,8 +57,7 @@ public sealed partial class NetworkManager
 
     static void OnRPC_KickClient()
     {
-        DisconnectReasonManager.isNeedShowDialog = true;
-        DisconnectReasonManager.reasonCode = DisconnectReasonManager.ReasonCode.Banned;
+        DisconnectReasonManager.Set(DisconnectReasonManager.ReasonCode.Banned);
         WorldEntity.Instance?.RefuseLoad();
     }
 

@@ -39,7 +39,7 @@ public sealed partial class WorldEntity
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            (DisconnectReasonManager.isNeedShowDialog, DisconnectReasonManager.reasonCode) = (true, DisconnectReasonManager.ReasonCode.DamagedSave);
+            DisconnectReasonManager.Set(DisconnectReasonManager.ReasonCode.DamagedSave);
             throw;
         }
         Saver.saveName = SessionManager.IsGlobalOnlineWorld ? null : SessionManager.WorldName;
