@@ -9,15 +9,11 @@ sealed partial class Room
         if (isUnresponsive == player.Member.IsUnresponsive)
             return;
         player.Member.IsUnresponsive = isUnresponsive;
-        foreach (var other in players)
+        Broadcast(MessageKind.Responsiveness, outbox =>
         {
-            if (other == player)
-                continue;
-            var message = other.Outbox.BeginMessage(MessageKind.Responsiveness);
-            other.Outbox.WriteVarInt(player.PlayerId);
-            other.Outbox.Write(isUnresponsive);
-            other.Outbox.EndMessage(message);
-        }
+            outbox.WriteVarInt(player.PlayerId);
+            outbox.Write(isUnresponsive);
+        }, except: player);
     }
 
     /// <summary>If another player can take over, the session doesn't wait as long as the transport does.</summary>

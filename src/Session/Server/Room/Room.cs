@@ -106,16 +106,9 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
         if (isRejoin && joiner != Master)
             outbox.EndMessage(outbox.BeginMessage(MessageKind.RestoreComplete));
 
-        foreach (var player in players)
-        {
-            if (player == joiner)
-                continue;
-            if (player == Master)
-                server.WriteAddressId(player.Outbox, joiner);
-            var message = player.Outbox.BeginMessage(MessageKind.PlayerJoined);
-            joiner.Credential.Write(player.Outbox);
-            player.Outbox.EndMessage(message);
-        }
+        if (joiner != Master)
+            server.WriteAddressId(Master.Outbox, joiner);
+        Broadcast(MessageKind.PlayerJoined, joiner.Credential.Write, except: joiner);
         BroadcastInfo(except: joiner);
     }
 
@@ -158,13 +151,11 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
         if (Master is null)
             return;
         TransferAuthority(leaver, Master);
-        foreach (var player in players)
+        Broadcast(MessageKind.PlayerLeft, outbox =>
         {
-            var message = player.Outbox.BeginMessage(MessageKind.PlayerLeft);
-            player.Outbox.WriteVarInt(leaver);
-            player.Outbox.WriteVarInt(Master.PlayerId);
-            player.Outbox.EndMessage(message);
-        }
+            outbox.WriteVarInt(leaver);
+            outbox.WriteVarInt(Master.PlayerId);
+        });
         BroadcastInfo(except: null);
     }
 
@@ -177,14 +168,16 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
         return lastPlayerId;
     }
 
-    void BroadcastInfo(ClientConnection? except)
+    void BroadcastInfo(ClientConnection? except) => Broadcast(MessageKind.SessionUpdate, Info.Write, except);
+
+    void Broadcast(MessageKind kind, Action<WireWriter> write, ClientConnection? except = null)
     {
         foreach (var player in players)
         {
             if (player == except)
                 continue;
-            var message = player.Outbox.BeginMessage(MessageKind.SessionUpdate);
-            Info.Write(player.Outbox);
+            var message = player.Outbox.BeginMessage(kind);
+            write(player.Outbox);
             player.Outbox.EndMessage(message);
         }
     }
