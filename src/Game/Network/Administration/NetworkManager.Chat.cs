@@ -129,7 +129,7 @@ public sealed partial class NetworkManager
     static bool IsSenderNamed(CallInfo call, string nick) => call.Sender == Instance?.MasterClient || PlayerEntity.GetPlayerByRef(call.Sender)?.Nickname == nick;
 
     /// <summary>The master also announces the deaths of bots.</summary>
-    static bool AllowsNotice(CallInfo call) => call.IsLocal || call.Sender == Instance?.MasterClient || Instance?.GetPeer(call.Sender).Notices.TryTake(MaxNoticesPerMinute) == true;
+    static bool AllowsNotice(CallInfo call) => IsFromMaster(call) || Instance?.GetPeer(call.Sender).Notices.TryTake(MaxNoticesPerMinute) == true;
 
     static bool IsSenderMuted(CallInfo call) => Instance?.GetPeer(call.Sender) is { IsMuted: true };
 

@@ -49,8 +49,7 @@ public sealed partial class NetworkManager
     {
         if (BlockUtil.IsOutsideWorld(Vector3Int.CellOf(position)))
             return;
-        if (!call.IsLocal && call.Sender != call.Runner?.MasterPlayer
-            && !(vehicleExplosion && PlayerEntity.GetPlayerByRef(call.Sender)?.SpawnedTransport.OrNull()?.AcceptsExplosion(position) == true))
+        if (!IsFromMaster(call) && !(vehicleExplosion && PlayerEntity.GetPlayerByRef(call.Sender)?.SpawnedTransport.OrNull()?.AcceptsExplosion(position) == true))
             return;
         AudioManager.Existing.OrNull()?.PlayRandomSoundAtPosition(vehicleExplosion ? VehicleDatabase.Settings.explosionSound : BlockDataBase.Instance.dynamite.explosion, position);
         ExplosionTemplate.Spawn(position, BlockDataBase.Instance.dynamite.explosionRadius);
