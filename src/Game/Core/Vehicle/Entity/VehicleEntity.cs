@@ -45,9 +45,6 @@ public sealed partial class VehicleEntity : NetworkBehaviour
     /// <summary>Null until the visual is built.</summary>
     VehicleData? data;
 
-    /// <summary>Copies of <see cref="OwnerName"/> and <see cref="OwnerId"/>, for a save that is made after the session has ended.</summary>
-    string savedOwnerName = "", savedOwnerId = "";
-
     /// <summary>The owner is driving it.</summary>
     [Networked(MasterOnly = true)] public partial bool IsActiveVehicle { get; set; }
 
@@ -56,7 +53,7 @@ public sealed partial class VehicleEntity : NetworkBehaviour
 
     [Networked(Capacity = 32, MasterOnly = true)] public partial string OwnerName { get; set; }
 
-    /// <summary>The owner's user id. A save only stores the nickname, so it is empty for a loaded vehicle until its owner is in the world.</summary>
+    /// <summary>The owner's user id. Older saves lack it, so it is empty for their vehicles until the owner is in the world.</summary>
     [Networked(Capacity = 32, MasterOnly = true)] public partial string OwnerId { get; set; }
 
     /// <summary>Null if <see cref="vehicleID"/> is unknown; such a vehicle does nothing.</summary>
@@ -75,7 +72,7 @@ public sealed partial class VehicleEntity : NetworkBehaviour
     /// <summary>Makes the player the owner. Master only.</summary>
     public void SetOwner(PlayerEntity owner)
     {
-        (OwnerName, OwnerId) = (savedOwnerName, savedOwnerId) = (owner.Nickname, owner.Guid);
+        (OwnerName, OwnerId) = (owner.Nickname, owner.Guid);
         owner.SpawnedTransport = this;
         Object!.AssignInputAuthority(owner.GetPlayer());
     }
@@ -100,8 +97,8 @@ public sealed partial class VehicleEntity : NetworkBehaviour
 
     public WorldEntity.VehicleSaveData? GetSaveData() => visual is null ? null : new WorldEntity.VehicleSaveData
     {
-        ownerName = savedOwnerName,
-        ownerId = savedOwnerId,
+        ownerName = OwnerName,
+        ownerId = OwnerId,
         id = visual.data.id,
         pos = Transform.Position,
         eulerRot = Transform.Euler,
@@ -115,7 +112,7 @@ public sealed partial class VehicleEntity : NetworkBehaviour
         WorldEntity.activeVehicles.Add(this);
         if (Get<NetworkTransform>() is { } pose)
             pose.Correct = CorrectPosition;
-        (settings, savedOwnerName, savedOwnerId) = (VehicleDatabase.Settings, OwnerName, OwnerId);
+        settings = VehicleDatabase.Settings;
         HandleAuthority();
         if (VehicleDatabase.Get(vehicleID) is { } product)
             SpawnContent(product);
