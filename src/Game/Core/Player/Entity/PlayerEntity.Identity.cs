@@ -21,7 +21,7 @@ public sealed partial class PlayerEntity
 
     public PlayerRef GetPlayer() => owner;
 
-    /// <summary>Whether this is the player with that user id. Saved creatures and vehicles have no id, so their owner is found by nickname.</summary>
+    /// <summary>Whether this is the player with that user id. Older saves have no ids, so the owners of their creatures and vehicles are found by nickname.</summary>
     public bool Is(string? userId, string? nickname) => string.IsNullOrEmpty(userId) ? Nickname == nickname : Guid == userId;
 
     /// <summary>Sets the state that the other peers need at the spawn.</summary>

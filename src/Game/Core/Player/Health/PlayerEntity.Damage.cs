@@ -2,10 +2,7 @@ using Tamberlyn.Session;
 
 namespace Tamberlyn.Game;
 
-/// <summary>
-/// Damage and healing. The peer that detects a hit decides the amount and every peer applies it to its copy. The owner alone decides
-/// about death, and its health then overwrites the copies.
-/// </summary>
+/// <summary>Damage and healing. The peer that detects a hit decides the amount. The player's own peer subtracts it, and tells the others the health.</summary>
 public sealed partial class PlayerEntity
 {
     const float KnockBackLift = 3;

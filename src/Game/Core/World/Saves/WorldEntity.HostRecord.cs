@@ -5,7 +5,7 @@ public sealed partial class WorldEntity
 {
     /// <summary>
     /// Gives a host whom the world does not know the record of the player who hosted it before, and makes the host the owner of that player's animals
-    /// and vehicles, which are saved with a nickname only. The old record stays: if this is a friend's copy of the world, its player may join.
+    /// and vehicles. The old record stays: if this is a friend's copy of the world, its player may join.
     /// </summary>
     /// <param name="state">The save's state, before it is applied.</param>
     /// <param name="lastHostId">The user id of the player who saved the world; empty in older saves.</param>
