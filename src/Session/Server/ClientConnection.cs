@@ -42,11 +42,8 @@ sealed class ClientConnection(NetPeer peer, SecureChannel channel, double joinDe
     /// <summary>The room that the client is waiting to join.</summary>
     public Room? PendingRoom { get; set; }
 
-    /// <summary>The connection from which the same user hosts the session that this client wants to create.</summary>
+    /// <summary>The connection from which the same user hosts the session that this client wants to create. If it is still alive at the <see cref="JoinDeadline"/>, the client is refused.</summary>
     public ClientConnection? PreviousHost { get; set; }
-
-    /// <summary>The refusal of a returning host, which is held back until <see cref="JoinDeadline"/>.</summary>
-    public StartResult? DelayedRefusal { get; set; }
 
     public PasswordCheck? PasswordCheck { get; set; }
 

@@ -75,7 +75,6 @@ public sealed partial class SessionServer
     void AwaitLossOf(ClientConnection host, ClientConnection returningHost)
     {
         returningHost.PreviousHost = host;
-        returningHost.DelayedRefusal = new StartResult(ShutdownReason.SessionExists, "You are already hosting this session from another game");
         returningHost.JoinDeadline = clock.Elapsed.TotalSeconds + LostHostSeconds + 1;
     }
 
@@ -83,7 +82,7 @@ public sealed partial class SessionServer
     {
         if (client.PreviousHost is not { } host || !host.IsDisconnected && host.Peer.TimeSinceLastPacket < LostHostSeconds * 1000)
             return;
-        (client.PreviousHost, client.DelayedRefusal) = (null, null);
+        client.PreviousHost = null;
         Disconnect(host, ShutdownReason.Disconnected, "You opened this session from another game");
         ProcessJoinRequest(client, client.JoinRequest!);
     }

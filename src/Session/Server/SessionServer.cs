@@ -180,8 +180,8 @@ public sealed partial class SessionServer : INetEventListener
                 DisconnectSlowClient(client);
             else if (!TryFlush(client))
                 Disconnect(client, ShutdownReason.Error, "The server could not send a message");
-            else if (now > client.JoinDeadline && client.DelayedRefusal is { } refusal)
-                Disconnect(client, refusal.Reason, refusal.Message);
+            else if (now > client.JoinDeadline && client.PreviousHost is not null)
+                Disconnect(client, ShutdownReason.SessionExists, "You are already hosting this session from another game");
             else if (now > client.JoinDeadline && client.Room is null && !client.IsSubscribedToList)
                 Disconnect(client, ShutdownReason.SessionClosed, "The session did not open in time");
             else if (client.Peer.HasTooManyIncompletePackets())
