@@ -3,7 +3,8 @@ namespace Tamberlyn.Game;
 /// <summary>A guest's change of a block that uses up an item, as the master judges it.</summary>
 /// <param name="cell">The changed cell; the main one of a block that fills several.</param>
 /// <param name="expectedBlock">What the guest saw there.</param>
-sealed class ItemUse(Vector3Int cell, ushort expectedBlock)
+/// <param name="items">The ids of the items that it costs and gives.</param>
+sealed class ItemUse(Vector3Int cell, ushort expectedBlock, (int Used, int Gained) items)
 {
     /// <summary>The changes that belong to this use and are still to come.</summary>
     readonly List<Vector3Int> refusedCells = [];
@@ -11,6 +12,7 @@ sealed class ItemUse(Vector3Int cell, ushort expectedBlock)
     bool isDecided;
 
     public Vector3Int Cell => cell;
+    public (int Used, int Gained) Items => items;
     public bool IsRefused { get; private set; }
 
     /// <summary>Decides on the use when its first change arrives. Returns true if that has just been refused.</summary>

@@ -27,11 +27,8 @@ public sealed partial class NetworkManager
     [RemoteCall(To.Player, From = From.Master, Rate = Rate.Action, ReceiversOnly = true)]
     private static partial void RPC_ReturnItem(Runner? runner, PlayerRef target, int usedId, int gainedId);
 
-    static void OnRPC_AnnounceItemUse(Vector3Int cell, ushort expectedBlock, int usedId, int gainedId, CallInfo call) => RunInWorldOrder(call, () =>
-    {
-        if (Instance?.GetPeer(call.Sender) is { } peer)
-            (peer.ItemUse, peer.UsedItems) = (new ItemUse(cell, expectedBlock), (usedId, gainedId));
-    });
+    static void OnRPC_AnnounceItemUse(Vector3Int cell, ushort expectedBlock, int usedId, int gainedId, CallInfo call) =>
+        RunInWorldOrder(call, () => Instance?.GetPeer(call.Sender).ItemUse = new ItemUse(cell, expectedBlock, (usedId, gainedId)));
 
     static void OnRPC_ReturnItem(int usedId, int gainedId)
     {
@@ -43,10 +40,10 @@ public sealed partial class NetworkManager
     /// <summary>Whether the change used an item on a cell that another player has changed first.</summary>
     bool IsRefusedUse(PlayerRef sender, BlockChange change)
     {
-        if (GetPeer(sender) is not { ItemUse: { } use } peer)
+        if (GetPeer(sender).ItemUse is not { } use)
             return false;
         if (use.TryRefuse(change))
-            RPC_ReturnItem(Runner, sender, peer.UsedItems.Used, peer.UsedItems.Gained);
+            RPC_ReturnItem(Runner, sender, use.Items.Used, use.Items.Gained);
         return use.TakeRefusal(change.Position);
     }
 }

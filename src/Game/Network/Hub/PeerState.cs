@@ -62,9 +62,8 @@ sealed class PeerState
     /// <summary>The world state that the player is downloading.</summary>
     public WorldDownload? Download;
 
-    /// <summary>The last change of a block that the player has announced, with the items that it cost and gave.</summary>
+    /// <summary>The last change of a block that the player has announced.</summary>
     public ItemUse? ItemUse;
-    public (int Used, int Gained) UsedItems;
 
     /// <summary>Chunk ids that wait for their turn to be generated.</summary>
     public readonly Queue<int> RequestedChunks = [];
