@@ -68,34 +68,17 @@ public sealed partial class NetworkManager
         });
     }
 
-    static void OnRPC_RecievePropertyBlocksRequest(CallInfo call)
-    {
-        if (GetDownload(call, PeerRequests.Blocks) is { } download)
-            Upload(call, SEND_BLOCKS_KEY, () => BlockEdits.SafeGetBlockArray(download.Blocks)).Forget();
-    }
+    static void OnRPC_RecievePropertyBlocksRequest(CallInfo call) =>
+        Upload(call, PeerRequests.Blocks, SEND_BLOCKS_KEY, static download => BlockEdits.SafeGetBlockArray(download.Blocks)).Forget();
 
-    static void OnRPC_RecievePropertyRotationsRequest(CallInfo call)
-    {
-        if (GetDownload(call, PeerRequests.Rotations) is { } download)
-            Upload(call, SEND_ROTATIONS_KEY, () => BlockEdits.SafeGetRotationsArray(download.Rotations)).Forget();
-    }
+    static void OnRPC_RecievePropertyRotationsRequest(CallInfo call) =>
+        Upload(call, PeerRequests.Rotations, SEND_ROTATIONS_KEY, static download => BlockEdits.SafeGetRotationsArray(download.Rotations)).Forget();
 
-    static void OnRPC_RecievePropertyChestRequest(CallInfo call)
-    {
-        if (GetDownload(call, PeerRequests.Chests) is { } download)
-            Upload(call, SEND_CHESTS_KEY, () => download.Chests).Forget();
-    }
+    static void OnRPC_RecievePropertyChestRequest(CallInfo call) => Upload(call, PeerRequests.Chests, SEND_CHESTS_KEY, static download => download.Chests).Forget();
 
-    static void OnRPC_RecievePropertyScriptRequest(CallInfo call)
-    {
-        if (GetDownload(call, PeerRequests.Scripts) is { } download)
-            Upload(call, SEND_SCRIPTS_KEY, () => download.Scripts).Forget();
-    }
+    static void OnRPC_RecievePropertyScriptRequest(CallInfo call) => Upload(call, PeerRequests.Scripts, SEND_SCRIPTS_KEY, static download => download.Scripts).Forget();
 
     static void OnRpcRecievePropertySizeResponseEvent(WorldDownloadSize size) => Instance?.OnRecievePropertySizeEvent?.Invoke(size);
-
-    static WorldDownload? GetDownload(CallInfo call, PeerRequests request) =>
-        Instance?.GetPeer(call.Sender).Download is { } download && IsFirstRequest(call, request) ? download : null;
 
     static bool IsConnected(CallInfo call) => call.Runner is { } runner && runner.IsActive(call.Sender);
 
@@ -106,10 +89,14 @@ public sealed partial class NetworkManager
             send();
     });
 
-    /// <summary>The runner paces a stream. Thousands of RPCs in its place could take the master over the server's rate limit.</summary>
-    static async Task Upload(CallInfo call, int kind, Func<object> getData)
+    /// <summary>
+    /// Sends a part of the player's download, once. The runner paces a stream. Thousands of RPCs in its place could take the master over the server's rate limit.
+    /// </summary>
+    static async Task Upload(CallInfo call, PeerRequests request, int kind, Func<WorldDownload, object> getPart)
     {
-        var data = await TaskProxy.Run(() => BinarySerializer.Serialize(getData()));
+        if (Instance?.GetPeer(call.Sender).Download is not { } download || !IsFirstRequest(call, request))
+            return;
+        var data = await TaskProxy.Run(() => BinarySerializer.Serialize(getPart(download)));
         QueueAnswer(call, () => call.Runner!.SendReliable(call.Sender, GetStreamKey(kind), data));
     }
 }
