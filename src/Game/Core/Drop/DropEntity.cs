@@ -26,7 +26,7 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     /// <summary>The <see cref="source"/> of what falls, burns or is washed away by itself, with nobody near.</summary>
     internal const long NaturalSource = long.MinValue;
 
-    /// <summary>In blocks. What falls by itself that near to a player has a share with the player's address, so that nobody clears it away from afar.</summary>
+    /// <summary>In blocks. See <see cref="FindCause"/>.</summary>
     const float NearbyDistance = 64;
 
     /// <summary>
@@ -46,7 +46,7 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     /// <summary>Drops that wait in the hub's stage queue, in its order.</summary>
     static readonly Queue<LostItemEvent> queuedDrops = [];
 
-    /// <summary>The address of the guest who dropped it (<see cref="Session.Runner.GetAddressId"/>), its complement for what fell by itself near a player, <see cref="NaturalSource"/>, or 0. The next master needs it, too.</summary>
+    /// <summary>The address of the guest who dropped it (<see cref="Session.Runner.GetAddressId"/>), the complement of the address if it fell by itself (<see cref="FindCause"/>), <see cref="NaturalSource"/>, or 0. The next master needs it, too.</summary>
     [Networked] private partial long source { get; set; }
 
     /// <summary>The seconds that a drop from a save had lain before.</summary>
@@ -161,9 +161,8 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
             return;
         position = LimitBounds(position);
         position = ClampToColumn(position, Vector3Int.CellOf(position));
-        if (source == NaturalSource && PlayerEntity.All.Where(player => player.CanReach(position, NearbyDistance))
-            .MinBy(player => Vector3.DistanceSquared(player.Transform.Position, position)) is { } nearest)
-            source = ~runner.GetAddressId(nearest.GetPlayer());
+        if (source == NaturalSource && FindCause(runner, position) is { } cause)
+            source = ~cause;
         if (spawnedDrops.Count >= CrowdSize && lostBy is null && takeDelay <= 0 && FindJoinable(stack, position, source) is { } joined)
         {
             (stack, position, age) = (stack with { Count = stack.Count + joined.Stack.Count }, joined.Location, Math.Min(age, joined.Age));
@@ -179,6 +178,14 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
             (entity.source, entity.LostBy) = (source, lostBy.GetValueOrDefault());
         });
     }
+
+    /// <summary>
+    /// What falls by itself counts for the address that last changed something there, or else for that of the nearest player. So nobody clears away from afar
+    /// what an accident has left.
+    /// </summary>
+    static long? FindCause(Runner runner, Vector3 position) => WorldEntity.Instance!.Edits.FindLastChanger(Vector3Int.CellOf(position))
+        ?? (PlayerEntity.All.Where(player => player.CanReach(position, NearbyDistance)).MinBy(player => Vector3.DistanceSquared(player.Transform.Position, position)) is { } nearest
+            ? runner.GetAddressId(nearest.GetPlayer()) : null);
 
     /// <summary>What makes room for a new drop: the oldest from the same address if that has its share, or else from the address that has most. Those of deaths go last, and other people's after the player's own.</summary>
     static DropEntity? FindExcess(long source, PlayerRef lostBy)

@@ -84,6 +84,18 @@ public class DropTests : SurvivalTest
     }
 
     [Fact]
+    public void What_falls_by_itself_where_a_guest_has_built_displaces_nothing_beside_it()
+    {
+        EnterSurvival();
+        var site = PlayerCell + new Vector3Int(16, 0, 0);
+        DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("sand")), Player.Transform.Position, takeDelay: 10, source: DropEntity.NaturalSource);
+        DropEntity.SpawnFor(7, () => NetworkManager.SendUpdateBlockOthers(site, 0, (ushort)BlockDataBase.Instance.stone.id, dropReplaced: true));
+        for (var i = 0; i < DropEntity.MaxGuestDrops * 2; i++)
+            DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("swordWood")), site, takeDelay: 10, source: DropEntity.NaturalSource);
+        Assert.Equal(("sand", DropEntity.MaxGuestDrops + 1), (DropEntity.All[0].drop!.baseData!.Name, DropEntity.All.Count));
+    }
+
+    [Fact]
     public void Among_many_drops_equal_ones_gather_in_stacks()
     {
         const int Blocks = 200;

@@ -23,6 +23,9 @@ public sealed partial class BlockEdits(WorldEntity world) : WorldEdits
     /// <summary>Changes received before the local player spawned. Main thread only.</summary>
     public readonly Dictionary<Vector3Int, (ushort Block, byte State)> duringConnectBlocks = [];
 
+    /// <summary>On the master, by region of 8³ blocks: the address of the guest who last changed something there since the world was opened, or 0 for the master.</summary>
+    readonly Dictionary<Vector3Int, long> lastChangers = [];
+
     readonly SnapshotBuffer<ushort> blocksBuffer = new();
     readonly SnapshotBuffer<byte> rotationsBuffer = new();
 
@@ -32,6 +35,8 @@ public sealed partial class BlockEdits(WorldEntity world) : WorldEdits
     public override void SaveBlock(int index, ushort blockId, byte side, bool isDuringPlaytime)
     {
         SaveBlockOnly(index, blockId, isDuringPlaytime);
+        if (isDuringPlaytime && NetworkManager.IsMasterClient && DropEntity.CurrentSource != DropEntity.NaturalSource)
+            lastChangers[GetRegion(BlockUtil.GetWorldPositionByIndex(index))] = DropEntity.CurrentSource;
         if (NetworkManager.Instance.Exists())
             SaveRotation(index, side, isDuringPlaytime);
     }
@@ -45,6 +50,8 @@ public sealed partial class BlockEdits(WorldEntity world) : WorldEdits
         if (isDuringPlaytime)
             SetLocked(changedDuringPlayBlocks, index, blockId);
     }
+
+    internal long? FindLastChanger(Vector3Int cell) => lastChangers.TryGetValue(GetRegion(cell), out var address) ? address : null;
 
     /// <summary>Call every frame, so that a save finds its buffers ready.</summary>
     internal void ReserveSnapshotBuffers()
@@ -158,4 +165,6 @@ public sealed partial class BlockEdits(WorldEntity world) : WorldEdits
         lock (map)
             map[index] = value;
     }
+
+    static Vector3Int GetRegion(Vector3Int cell) => new(cell.X >> 3, cell.Y >> 3, cell.Z >> 3);
 }
