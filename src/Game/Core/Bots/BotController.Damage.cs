@@ -44,7 +44,7 @@ public sealed partial class BotController
 
     void OnRPC_TakeDamageForceCharacter(int damage, float kickDirection, float kickForce, bool playerAttack, CallInfo call)
     {
-        if (stateData.IsDead || !CanBeHurt || !NetworkManager.CanHaveHitAgent(call, Transform.Position, damage))
+        if (stateData.IsDead || !CanBeHurt || damage < 0 || !NetworkManager.CanHaveHitAgent(call, Transform.Position, damage))
             return;
         var attacker = PlayerEntity.GetPlayerByRef(call.Sender);
         if (NetworkManager.IsMasterClient)
