@@ -33,6 +33,22 @@ public class GuestCreatureTests : GuestTest
         RunUntil(static () => CreatureEntity.All.Count == 1);
     }
 
+    /// <summary>The guest would come to no harm itself, asleep or in a closed room.</summary>
+    [Fact]
+    public void A_guest_sets_no_beast_on_somebody_far_away()
+    {
+        HostHere(FlatWorld + " mode=Survival hour=21");
+        Drive("wait-for loaded = true\nteleport 50 66 128");
+        JoinProcess().Drive("wait-for loaded = true\nteleport 120 66 128\npose IsSleeping");
+        var wolf = CreatureSystem.SpawnCreatureAt(new(110, 66, 128), CreatureDataBase.Find("wolf")!.id)!;
+        RunUntil(static () => PlayerEntity.All.Any(static player => player.HasNetworkPose(PlayerEntity.ModelBool.IsSleeping) && Vector3.Distance(player.Transform.Position, new(120, 66, 128)) < 2));
+        wolf.ChangeState(CreatureSystem.madState);
+        Assert.Null(wolf.nearPlayer);
+
+        // Nor does it send one there by killing it.
+        Assert.All(Enumerable.Range(0, 200), _ => Assert.True(Vector3.Distance(wolf.RespawnInRadius(64), Player.Transform.Position) > CreatureSystem.FarPlayerDistance));
+    }
+
     [Fact]
     public void A_guest_sees_what_the_master_decides_and_cannot_decide_itself()
     {

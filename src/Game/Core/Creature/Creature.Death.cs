@@ -39,7 +39,7 @@ public sealed partial class Creature
 
     /// <summary>
     /// The cell above the terrain at that distance in a random direction, wrapped around the world's edges. A land creature crosses no water
-    /// on the way there, and a fish no land: where that allows no direction, as on an island, it is the farthest cell found.
+    /// on the way there, and a fish no land: where that allows no direction, as on an island, it is the farthest cell found. It doesn't appear beside a player.
     /// </summary>
     public Vector3Int RespawnInRadius(int spawnRadius)
     {
@@ -56,7 +56,8 @@ public sealed partial class Creature
                 if (wasInElement && !isInElement)
                     break;
                 wasInElement = isInElement;
-                if (isInElement && radius > distance && (IsFish || (ground is null ? OpenLand.Contains(OpenLand.FindStandingCell(cell)) : OpenLand.IsNaturalGround(ground))))
+                if (isInElement && radius > distance && PlayerEntity.GetClosestAlivePlayerToPointAdventure(cell).Distance > CreatureSystem.FarPlayerDistance
+                    && (IsFish || (ground is null ? OpenLand.Contains(OpenLand.FindStandingCell(cell)) : OpenLand.IsNaturalGround(ground))))
                     (farthest, distance) = (cell, radius);
             }
         }

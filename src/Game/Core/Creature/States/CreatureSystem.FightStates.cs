@@ -54,8 +54,10 @@ public sealed partial class CreatureSystem
 
         protected override void Enter(Creature creature)
         {
-            var player = PlayerEntity.FindVictim(creature).Player;
-            creature.nearPlayer = player is { IsInVehicle: false } ? player : null;
+            var (player, playerDistance) = PlayerEntity.FindVictim(creature);
+            // Whoever hits it out of a closed room doesn't set it on somebody far away.
+            var isNear = playerDistance <= AgressionDistanceNight || player == PlayerEntity.GetClosestAlivePlayerToPoint(creature.Position);
+            creature.nearPlayer = isNear && player is { IsInVehicle: false } ? player : null;
             // The chase of a distant bot would end at once, and the creature would never get to attack a player.
             var (bot, distance) = BotsSystem.GetClosestBot(creature.Position);
             creature.targetBot = distance <= FarPlayerDistance ? bot : null;

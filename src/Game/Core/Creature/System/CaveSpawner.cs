@@ -54,13 +54,13 @@ sealed class CaveSpawner
         examined.Clear();
     }
 
-    /// <summary>By day and after a player's death, those on the surface go as soon as nobody sees it. Those that a guest has hatched stay near players.</summary>
+    /// <summary>By day and after a player's death, those on the surface go as soon as nobody sees it. Those that a guest has hatched stay near that guest.</summary>
     static bool IsDismissed(Creature creature) => creature.source == 0 && (!CreatureSystem.IsAgressionDayTime || owners[creature] is { HasTruce: true }) && creature.madTime <= 0 && !IsUnderground(creature.Cell, 0) && !PlayerEntity.IsSeenByAny(creature.Center);
 
     static bool TryAddCreatureToAnyNearPlayer(Creature creature)
     {
         foreach (var player in PlayerEntity.All)
-            if (IsNear(creature, player) && (IsHatchedBy(player, creature) || !IsMaxCreaturesPerPlayer(player)))
+            if (IsNear(creature, player) && (creature.source == 0 ? !IsMaxCreaturesPerPlayer(player) : IsHatchedBy(player, creature)))
             {
                 owners[creature] = player;
                 return true;
@@ -105,7 +105,7 @@ sealed class CaveSpawner
     static bool IsNear(Creature creature, PlayerEntity? player) => player.Exists() && Vector3.Distance(creature.Position, player.Transform.Position) <= Settings.despawnRadius;
 
     /// <summary>Such creatures have been paid for, and <see cref="NetworkManager.AllowsSpawn"/> limits them.</summary>
-    static bool IsHatchedBy(PlayerEntity player, Creature creature) => creature.source != 0 && creature.source == player.Runner?.GetAddressId(player.GetPlayer());
+    static bool IsHatchedBy(PlayerEntity player, Creature creature) => creature.source == player.Runner?.GetAddressId(player.GetPlayer());
 
     static bool IsMaxCreaturesPerPlayer(PlayerEntity player)
     {
