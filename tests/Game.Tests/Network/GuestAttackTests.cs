@@ -58,6 +58,7 @@ public sealed class GuestAttackTests : GuestTest
 
         // The host follows the signal of a button within the guest's reach.
         Drive($"teleport {victim.X + 15} {victim.Y} {victim.Z}");
+        host.Drive($"wait-for position-of {Player.Nickname} = {victim.X + 15} {victim.Y - 0.5f} {victim.Z} within 1");
         var trap = victim + new Vector3Int(-2, 0, 0);
         NetworkManager.SendUpdateBlockOthers(trap, 1, BlockDataBase.ArrowTrapID, dropReplaced: false);
         NetworkManager.SendUpdateBlockOthers(trap + Vector3Int.Forward, 0, BlockDataBase.ButtonID, dropReplaced: false);
