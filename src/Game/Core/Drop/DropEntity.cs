@@ -187,14 +187,17 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
         ?? (PlayerEntity.All.Where(player => player.CanReach(position, NearbyDistance)).MinBy(player => Vector3.DistanceSquared(player.Transform.Position, position)) is { } nearest
             ? runner.GetAddressId(nearest.GetPlayer()) : null);
 
-    /// <summary>What makes room for a new drop: the oldest from the same address if that has its share, or else from the address that has most. Those of deaths go last, and other people's after the player's own.</summary>
+    /// <summary>What makes room for a new drop: the oldest from the same address if that has its share, or else from the address that has most. Guests displace nothing of the master's. Those of deaths go last, and other people's after the player's own.</summary>
     static DropEntity? FindExcess(long source, PlayerRef lostBy)
     {
         var own = source == 0 ? [] : spawnedDrops.FindAll(drop => drop.source == source);
+        var others = IsFromMaster(source) ? spawnedDrops : spawnedDrops.FindAll(static drop => !IsFromMaster(drop.source));
         IEnumerable<DropEntity> crowd = own.Count >= MaxGuestDrops ? own
-            : spawnedDrops.Count >= MaxDrops ? spawnedDrops.GroupBy(static drop => drop.source).MaxBy(static drops => drops.Count())! : [];
+            : spawnedDrops.Count >= MaxDrops && others.GroupBy(static drop => drop.source).MaxBy(static drops => drops.Count()) is { } most ? most : [];
         return crowd.FirstOrDefault(static drop => !drop.IsFromDeath) ?? crowd.FirstOrDefault(drop => drop.LostBy == lostBy) ?? crowd.FirstOrDefault();
     }
+
+    static bool IsFromMaster(long source) => source is 0 or ~0L;
 
     /// <summary>A drop that anybody can pick up and that forms one stack with the new one.</summary>
     static DropEntity? FindJoinable(DropStack stack, Vector3 position, long source)

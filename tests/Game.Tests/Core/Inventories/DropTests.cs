@@ -59,6 +59,16 @@ public class DropTests : SurvivalTest
     }
 
     [Fact]
+    public void Guests_displace_nothing_of_a_host_who_has_most()
+    {
+        const int Stacks = 900;
+        EnterSurvival();
+        for (var i = 0; i < Stacks + DropEntity.MaxDrops; i++)
+            DropEntity.SpawnOnMaster(DropStack.From(CreateSlot(i < Stacks ? "stone" : "swordWood")), Player.Transform.Position, takeDelay: 10, source: i < Stacks ? 0 : 1 + i % 4);
+        Assert.Equal(Stacks, DropEntity.All.Count(static drop => drop.drop!.baseData!.Name == "stone"));
+    }
+
+    [Fact]
     public void What_falls_by_itself_far_away_displaces_nothing_that_players_have_dropped_mined_or_lost_in_an_accident()
     {
         EnterSurvival();
