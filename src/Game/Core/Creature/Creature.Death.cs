@@ -57,7 +57,7 @@ public sealed partial class Creature
                     break;
                 wasInElement = isInElement;
                 if (isInElement && radius > distance && PlayerEntity.GetClosestAlivePlayerToPointAdventure(cell).Distance > CreatureSystem.FarPlayerDistance
-                    && (IsFish || (ground is null ? OpenLand.Contains(OpenLand.FindStandingCell(cell)) : OpenLand.IsNaturalGround(ground))))
+                    && !WorldEntity.IsInsideAdventureArea(cell) && (IsFish || (ground is null ? OpenLand.Contains(OpenLand.FindStandingCell(cell)) : OpenLand.IsNaturalGround(ground))))
                     (farthest, distance) = (cell, radius);
             }
         }

@@ -23,11 +23,8 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     /// <summary>The same for the guests of one address, so that nobody clears away the things of others.</summary>
     internal const int MaxGuestDrops = 512;
 
-    /// <summary>The <see cref="source"/> of what falls, burns or is washed away by itself, with nobody near.</summary>
+    /// <summary>The <see cref="source"/> of what falls, burns or is washed away by itself, where nobody has changed anything.</summary>
     internal const long NaturalSource = long.MinValue;
-
-    /// <summary>In blocks. See <see cref="FindCause"/>.</summary>
-    const float NearbyDistance = 64;
 
     /// <summary>
     /// With that many drops in the world, a new one joins an equal one nearby. Otherwise a player who digs with a full inventory would soon slow the
@@ -46,7 +43,7 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     /// <summary>Drops that wait in the hub's stage queue, in its order.</summary>
     static readonly Queue<LostItemEvent> queuedDrops = [];
 
-    /// <summary>The address of the guest who dropped it (<see cref="Session.Runner.GetAddressId"/>), the complement of the address if it fell by itself (<see cref="FindCause"/>), <see cref="NaturalSource"/>, or 0. The next master needs it, too.</summary>
+    /// <summary>The address of the guest who dropped it (<see cref="Session.Runner.GetAddressId"/>), the complement of the last changer's address if it fell by itself, <see cref="NaturalSource"/>, or 0. The next master needs it, too.</summary>
     [Networked] private partial long source { get; set; }
 
     /// <summary>The seconds that a drop from a save had lain before.</summary>
@@ -140,6 +137,9 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     /// <summary>Like <see cref="Spawn"/>, but in one of the next frames, so that many drops at once don't stall the game.</summary>
     public static void SpawnSoon(Slot slot, Vector3 position, float takeDelay, bool isRandom, long source = 0)
     {
+        // They would only displace each other, while the master's other messages wait behind them.
+        if (queuedDrops.Count >= MaxDrops && queuedDrops.Count(drop => drop.source == source) >= MaxDrops)
+            return;
         if (NetworkManager.IsMasterClient)
             queuedDrops.Enqueue(new LostItemEvent(position, DropStack.From(slot), isFromDeath: false) { source = source });
         NetworkManager.AddNetworkStageCallback(() =>
@@ -161,8 +161,9 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
             return;
         position = LimitBounds(position);
         position = ClampToColumn(position, Vector3Int.CellOf(position));
-        if (source == NaturalSource && FindCause(runner, position) is { } cause)
-            source = ~cause;
+        // So nobody clears away from afar what an accident has left.
+        if (source == NaturalSource && WorldEntity.Instance!.Edits.FindLastChanger(Vector3Int.CellOf(position)) is { } address)
+            source = ~address;
         if (spawnedDrops.Count >= CrowdSize && lostBy is null && takeDelay <= 0 && FindJoinable(stack, position, source) is { } joined)
         {
             (stack, position, age) = (stack with { Count = stack.Count + joined.Stack.Count }, joined.Location, Math.Min(age, joined.Age));
@@ -178,14 +179,6 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
             (entity.source, entity.LostBy) = (source, lostBy.GetValueOrDefault());
         });
     }
-
-    /// <summary>
-    /// What falls by itself counts for the address that last changed something there, or else for that of the nearest player. So nobody clears away from afar
-    /// what an accident has left.
-    /// </summary>
-    static long? FindCause(Runner runner, Vector3 position) => WorldEntity.Instance!.Edits.FindLastChanger(Vector3Int.CellOf(position))
-        ?? (PlayerEntity.All.Where(player => player.CanReach(position, NearbyDistance)).MinBy(player => Vector3.DistanceSquared(player.Transform.Position, position)) is { } nearest
-            ? runner.GetAddressId(nearest.GetPlayer()) : null);
 
     /// <summary>What makes room for a new drop: the oldest from the same address if that has its share, or else from the address that has most. Guests displace nothing of the master's. Those of deaths go last, and other people's after the player's own.</summary>
     static DropEntity? FindExcess(long source, PlayerRef lostBy)

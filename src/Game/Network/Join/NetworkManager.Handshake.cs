@@ -71,7 +71,7 @@ public sealed partial class NetworkManager
         {
             if (!world.playerSaveDictionary.TryGetValue(GetUserId(call.Sender), out var record))
                 RPC_UpdateClientData(call.Runner, call.Sender);
-            else if (!call.Runner!.SendReliable(call.Sender, GetStreamKey(UPDATE_CLIENT_DATA_STREAM_KEY), BinarySerializer.Serialize(record)))
+            else if (!call.Runner!.SendReliable(call.Sender, GetStreamKey(UPDATE_CLIENT_DATA_STREAM_KEY), BinarySerializer.Serialize(record.ToStored(record.nickname))))
                 throw new InvalidOperationException("The record can't be sent");
         }
         catch (Exception error)

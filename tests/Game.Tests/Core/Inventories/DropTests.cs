@@ -73,7 +73,9 @@ public class DropTests : SurvivalTest
     {
         EnterSurvival();
         DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("sand")), Player.Transform.Position, takeDelay: 100);
-        DropEntity.SpawnFor(DropEntity.NaturalSource, () => Break(BlockDataBase.Instance.brickRed, PlayerCell + new Vector3Int(20, 0, 20)));
+        var home = PlayerCell + new Vector3Int(20, 0, 20);
+        NetworkManager.SendUpdateBlockOthers(home, 0, (ushort)BlockDataBase.Instance.brickRed.id, dropReplaced: true);
+        DropEntity.SpawnFor(DropEntity.NaturalSource, () => Break(BlockDataBase.Instance.brickRed, home));
         // So far apart that equal drops don't join.
         for (var i = 0; i < DropEntity.MaxDrops; i++)
             DropEntity.SpawnFor(DropEntity.NaturalSource, () => Break(BlockDataBase.Instance.stone, new(i % 50 * 4, PlayerCell.Y + 100, i / 50 * 4)));

@@ -55,9 +55,8 @@ public sealed partial class CreatureSystem
         protected override void Enter(Creature creature)
         {
             var (player, playerDistance) = PlayerEntity.FindVictim(creature);
-            // Whoever hits it out of a closed room doesn't set it on somebody far away.
-            var isNear = playerDistance <= AgressionDistanceNight || player == PlayerEntity.GetClosestAlivePlayerToPoint(creature.Position);
-            creature.nearPlayer = isNear && player is { IsInVehicle: false } ? player : null;
+            // Whoever hits it out of a closed room, or has just died, doesn't set it on somebody far away.
+            creature.nearPlayer = playerDistance <= AgressionDistanceNight && player is { IsInVehicle: false } ? player : null;
             // The chase of a distant bot would end at once, and the creature would never get to attack a player.
             var (bot, distance) = BotsSystem.GetClosestBot(creature.Position);
             creature.targetBot = distance <= FarPlayerDistance ? bot : null;

@@ -23,7 +23,7 @@ public sealed partial class BlockEdits(WorldEntity world) : WorldEdits
     /// <summary>Changes received before the local player spawned. Main thread only.</summary>
     public readonly Dictionary<Vector3Int, (ushort Block, byte State)> duringConnectBlocks = [];
 
-    /// <summary>On the master, by region of 8³ blocks: the address of the guest who last changed something there since the world was opened, or 0 for the master.</summary>
+    /// <summary>On the master, by region of 8³ blocks: the address of the guest who last changed something there since the world was opened, or 0 if only the master has.</summary>
     readonly Dictionary<Vector3Int, long> lastChangers = [];
 
     readonly SnapshotBuffer<ushort> blocksBuffer = new();
@@ -35,8 +35,13 @@ public sealed partial class BlockEdits(WorldEntity world) : WorldEdits
     public override void SaveBlock(int index, ushort blockId, byte side, bool isDuringPlaytime)
     {
         SaveBlockOnly(index, blockId, isDuringPlaytime);
-        if (isDuringPlaytime && NetworkManager.IsMasterClient && DropEntity.CurrentSource != DropEntity.NaturalSource)
-            lastChangers[GetRegion(BlockUtil.GetWorldPositionByIndex(index))] = DropEntity.CurrentSource;
+        if (isDuringPlaytime && NetworkManager.IsMasterClient && DropEntity.CurrentSource is not DropEntity.NaturalSource and var changer)
+        {
+            var region = GetRegion(BlockUtil.GetWorldPositionByIndex(index));
+            // The master also changes what guests have set off.
+            if (!lastChangers.TryAdd(region, changer) && changer != 0)
+                lastChangers[region] = changer;
+        }
         if (NetworkManager.Instance.Exists())
             SaveRotation(index, side, isDuringPlaytime);
     }

@@ -20,7 +20,7 @@ public sealed partial class WorldEntity
             if (player is not null)
             {
                 if (!isOwnFile)
-                    (player.nickname, player.addressId) = (null, 0);
+                    (player.nickname, player.addressId, player.playedSeconds) = (null, 0, 1);
                 playerRecords.Restore(id, player);
             }
         foreach (var (cell, chest) in state.Chests)
