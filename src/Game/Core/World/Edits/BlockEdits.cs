@@ -56,7 +56,14 @@ public sealed partial class BlockEdits(WorldEntity world) : WorldEdits
             SetLocked(changedDuringPlayBlocks, index, blockId);
     }
 
-    internal long? FindLastChanger(Vector3Int cell) => lastChangers.TryGetValue(GetRegion(cell), out var address) ? address : null;
+    /// <summary>Who has changed the region of the cell, or else that of a neighbor, which may have supported it.</summary>
+    internal long? FindLastChanger(Vector3Int cell)
+    {
+        foreach (var offset in (ReadOnlySpan<Vector3Int>)[default, .. FaceUtil.DirectionFaces])
+            if (lastChangers.TryGetValue(GetRegion(cell + offset), out var address))
+                return address;
+        return null;
+    }
 
     /// <summary>Call every frame, so that a save finds its buffers ready.</summary>
     internal void ReserveSnapshotBuffers()
