@@ -161,9 +161,8 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
             return;
         position = LimitBounds(position);
         position = ClampToColumn(position, Vector3Int.CellOf(position));
-        // So nobody clears away from afar what an accident has left.
-        if (source == NaturalSource && WorldEntity.Instance!.Edits.FindLastChanger(Vector3Int.CellOf(position)) is { } address)
-            source = ~address;
+        if (source == NaturalSource)
+            source = FindNaturalSource(position);
         if (spawnedDrops.Count >= CrowdSize && lostBy is null && takeDelay <= 0 && FindJoinable(stack, position, source) is { } joined)
         {
             (stack, position, age) = (stack with { Count = stack.Count + joined.Stack.Count }, joined.Location, Math.Min(age, joined.Age));
@@ -179,6 +178,9 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
             (entity.source, entity.LostBy) = (source, lostBy.GetValueOrDefault());
         });
     }
+
+    /// <summary>The source of what falls by itself there. It counts for whoever changed something there, so that nobody clears away from afar what an accident has left.</summary>
+    internal static long FindNaturalSource(Vector3 position) => WorldEntity.Instance!.Edits.FindLastChanger(Vector3Int.CellOf(position)) is { } address ? ~address : NaturalSource;
 
     /// <summary>What makes room for a new drop: the oldest from the same address if that has its share, or else from the address that has most. Guests displace nothing of the master's. Those of deaths go last, and other people's after the player's own.</summary>
     static DropEntity? FindExcess(long source, PlayerRef lostBy)

@@ -109,7 +109,9 @@ public sealed partial class ProjectileEntity : NetworkManager.NetworkPredicted
             var slot = SlotProvider.Create(item, 1);
             if (slot is SlotItem worn && Durability > 0)
                 (worn.durability, worn.enchantment) = (Math.Min(Durability, worn.durability), Enchantment);
-            DropEntity.SpawnSoon(slot, position, takeDelay: -1, isRandom: true, HasOwner && !Object!.InputAuthority.IsNone ? Runner!.GetAddressId(Object.InputAuthority) : DropEntity.NaturalSource);
+            // A trap's arrow counts for whoever built there.
+            DropEntity.SpawnSoon(slot, position, takeDelay: -1, isRandom: true,
+                HasOwner && !Object!.InputAuthority.IsNone ? Runner!.GetAddressId(Object.InputAuthority) : DropEntity.FindNaturalSource(NetworkPosition));
         }
         Hide();
     }
