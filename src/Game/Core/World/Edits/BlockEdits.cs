@@ -23,7 +23,7 @@ public sealed partial class BlockEdits(WorldEntity world) : WorldEdits
     /// <summary>Changes received before the local player spawned. Main thread only.</summary>
     public readonly Dictionary<Vector3Int, (ushort Block, byte State)> duringConnectBlocks = [];
 
-    /// <summary>On the master, by region of 8³ blocks: the address of the guest who last changed something there since the world was opened, or 0 if only the master has.</summary>
+    /// <summary>On the master, by region of 2³ blocks: the address of the guest who last changed something there since the world was opened, or 0 if only the master has.</summary>
     readonly Dictionary<Vector3Int, long> lastChangers = [];
 
     readonly SnapshotBuffer<ushort> blocksBuffer = new();
@@ -178,5 +178,5 @@ public sealed partial class BlockEdits(WorldEntity world) : WorldEdits
             map[index] = value;
     }
 
-    static Vector3Int GetRegion(Vector3Int cell) => new(cell.X >> 3, cell.Y >> 3, cell.Z >> 3);
+    static Vector3Int GetRegion(Vector3Int cell) => new(cell.X >> 1, cell.Y >> 1, cell.Z >> 1);
 }
