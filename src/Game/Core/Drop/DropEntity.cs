@@ -26,6 +26,9 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     /// <summary>The <see cref="source"/> of what falls, burns or is washed away by itself, where nobody has changed anything.</summary>
     internal const long NaturalSource = long.MinValue;
 
+    /// <summary>In blocks. Where nobody has changed anything, the region with most of what has fallen makes room.</summary>
+    const int RegionWidth = 64;
+
     /// <summary>
     /// With that many drops in the world, a new one joins an equal one nearby. Otherwise a player who digs with a full inventory would soon slow the
     /// game down.
@@ -187,10 +190,12 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     {
         var own = source == 0 ? [] : spawnedDrops.FindAll(drop => drop.source == source);
         var others = IsFromMaster(source) ? spawnedDrops : spawnedDrops.FindAll(static drop => !IsFromMaster(drop.source));
-        IEnumerable<DropEntity> crowd = own.Count >= MaxGuestDrops ? own
+        IEnumerable<DropEntity> crowd = own.Count >= MaxGuestDrops ? source == NaturalSource ? own.GroupBy(GetRegion).MaxBy(static drops => drops.Count())! : own
             : spawnedDrops.Count >= MaxDrops && others.GroupBy(static drop => drop.source).MaxBy(static drops => drops.Count()) is { } most ? most : [];
         return crowd.FirstOrDefault(static drop => !drop.IsFromDeath) ?? crowd.FirstOrDefault(drop => drop.LostBy == lostBy) ?? crowd.FirstOrDefault();
     }
+
+    static (int X, int Z) GetRegion(DropEntity drop) => ((int)drop.Location.X / RegionWidth, (int)drop.Location.Z / RegionWidth);
 
     static bool IsFromMaster(long source) => source is 0 or ~0L;
 

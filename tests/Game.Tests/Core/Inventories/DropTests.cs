@@ -100,11 +100,17 @@ public class DropTests : SurvivalTest
     {
         EnterSurvival();
         var site = PlayerCell + new Vector3Int(16, 0, 0);
+        // Where nobody has changed anything since the world was opened.
+        DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("dirt")), new(20, 100, 20), takeDelay: 10, source: DropEntity.NaturalSource);
+        for (var i = 0; i < DropEntity.MaxGuestDrops; i++)
+            DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("swordWood")), new(220, 100, 220), takeDelay: 10, source: DropEntity.NaturalSource);
+        Assert.Equal(("dirt", DropEntity.MaxGuestDrops), (DropEntity.All[0].drop!.baseData!.Name, DropEntity.All.Count));
+
         DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("sand")), Player.Transform.Position, takeDelay: 10, source: DropEntity.NaturalSource);
         DropEntity.SpawnFor(7, () => NetworkManager.SendUpdateBlockOthers(site, 0, (ushort)BlockDataBase.Instance.stone.id, dropReplaced: true));
         for (var i = 0; i < DropEntity.MaxGuestDrops * 2; i++)
             DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("swordWood")), site, takeDelay: 10, source: DropEntity.NaturalSource);
-        Assert.Equal(("sand", DropEntity.MaxGuestDrops + 1), (DropEntity.All[0].drop!.baseData!.Name, DropEntity.All.Count));
+        Assert.Equal(["dirt", "sand"], DropEntity.All.Select(static drop => drop.drop!.baseData!.Name).Where(static name => name != "swordWood"));
     }
 
     [Fact]
