@@ -35,13 +35,8 @@ public sealed partial class BlockEdits(WorldEntity world) : WorldEdits
     public override void SaveBlock(int index, ushort blockId, byte side, bool isDuringPlaytime)
     {
         SaveBlockOnly(index, blockId, isDuringPlaytime);
-        if (isDuringPlaytime && NetworkManager.IsMasterClient && DropEntity.CurrentSource is not DropEntity.NaturalSource and var changer)
-        {
-            var region = GetRegion(BlockUtil.GetWorldPositionByIndex(index));
-            // The master also changes what guests have set off.
-            if (!lastChangers.TryAdd(region, changer) && changer != 0)
-                lastChangers[region] = changer;
-        }
+        if (isDuringPlaytime && NetworkManager.IsMasterClient)
+            RememberChanger(BlockUtil.GetWorldPositionByIndex(index), DropEntity.CurrentSource);
         if (NetworkManager.Instance.Exists())
             SaveRotation(index, side, isDuringPlaytime);
     }
@@ -59,8 +54,10 @@ public sealed partial class BlockEdits(WorldEntity world) : WorldEdits
     /// <summary>Who has changed the region of the cell, or else that of a neighbor, which may have supported it.</summary>
     internal long? FindLastChanger(Vector3Int cell)
     {
-        foreach (var offset in (ReadOnlySpan<Vector3Int>)[default, .. FaceUtil.DirectionFaces])
-            if (lastChangers.TryGetValue(GetRegion(cell + offset), out var address))
+        if (lastChangers.TryGetValue(GetRegion(cell), out var address))
+            return address;
+        foreach (var offset in FaceUtil.DirectionFaces)
+            if (lastChangers.TryGetValue(GetRegion(cell + offset), out address))
                 return address;
         return null;
     }
@@ -176,6 +173,17 @@ public sealed partial class BlockEdits(WorldEntity world) : WorldEdits
     {
         lock (map)
             map[index] = value;
+    }
+
+    void RememberChanger(Vector3Int cell, long source)
+    {
+        // Fire, liquids and blasts come from a neighboring cell.
+        var isNatural = source == DropEntity.NaturalSource;
+        if ((isNatural ? FindLastChanger(cell) : source) is not { } changer)
+            return;
+        // The master also changes what guests have set off.
+        if (!lastChangers.TryAdd(GetRegion(cell), changer) && !isNatural && changer != 0)
+            lastChangers[GetRegion(cell)] = changer;
     }
 
     static Vector3Int GetRegion(Vector3Int cell) => new(cell.X >> 1, cell.Y >> 1, cell.Z >> 1);
