@@ -20,14 +20,14 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     /// <summary>A limit against floods of requests: beyond it, the oldest drop makes room for a new one, those of deaths last.</summary>
     internal const int MaxDrops = 2048;
 
-    /// <summary>The same for the guests of one address, so that nobody clears away the things of others.</summary>
+    /// <summary>The same for the guests of one address, nearby, so that nobody clears away the things of others.</summary>
     internal const int MaxGuestDrops = 512;
 
     /// <summary>The <see cref="source"/> of what falls, burns or is washed away by itself, where nobody has changed anything.</summary>
     internal const long NaturalSource = long.MinValue;
 
-    /// <summary>In blocks. Where nobody has changed anything, the region with most of what has fallen makes room.</summary>
-    const int RegionWidth = 64;
+    /// <summary>In blocks. Drops make room only for those nearby, unless the world is full.</summary>
+    const float HeapSize = 64;
 
     /// <summary>
     /// With that many drops in the world, a new one joins an equal one nearby. Otherwise a player who digs with a full inventory would soon slow the
@@ -171,7 +171,7 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
             (stack, position, age) = (stack with { Count = stack.Count + joined.Stack.Count }, joined.Location, Math.Min(age, joined.Age));
             runner.Despawn(joined.Object);
         }
-        else if (FindExcess(source, lostBy.GetValueOrDefault()) is { } excess)
+        else if (FindExcess(source, position, lostBy.GetValueOrDefault()) is { } excess)
             runner.Despawn(excess.Object);
         runner.Spawn(lostBy is null ? Path : DeathPath, position, Quaternion.Identity, beforeSpawned: spawned =>
         {
@@ -185,17 +185,18 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     /// <summary>The source of what falls by itself there. It counts for whoever changed something there, so that nobody clears away from afar what an accident has left.</summary>
     internal static long FindNaturalSource(Vector3 position) => WorldEntity.Instance!.Edits.FindLastChanger(Vector3Int.CellOf(position)) is { } address ? ~address : NaturalSource;
 
-    /// <summary>What makes room for a new drop: the oldest from the same address if that has its share, or else from the address that has most. Guests displace nothing of the master's. Those of deaths go last, and other people's after the player's own.</summary>
-    static DropEntity? FindExcess(long source, PlayerRef lostBy)
+    /// <summary>
+    /// What makes room for a new drop: the oldest nearby of the same source if that has its share there, or else where most lie. Guests displace nothing of the
+    /// master's. Those of deaths go last, and other people's after the player's own.
+    /// </summary>
+    static DropEntity? FindExcess(long source, Vector3 position, PlayerRef lostBy)
     {
-        var own = source == 0 ? [] : spawnedDrops.FindAll(drop => drop.source == source);
+        var own = source == 0 ? [] : spawnedDrops.FindAll(drop => drop.source == source && Vector3.Distance(drop.Location, position) < HeapSize);
         var others = IsFromMaster(source) ? spawnedDrops : spawnedDrops.FindAll(static drop => !IsFromMaster(drop.source));
-        IEnumerable<DropEntity> crowd = own.Count >= MaxGuestDrops ? source == NaturalSource ? own.GroupBy(GetRegion).MaxBy(static drops => drops.Count())! : own
-            : spawnedDrops.Count >= MaxDrops && others.GroupBy(static drop => drop.source).MaxBy(static drops => drops.Count()) is { } most ? most : [];
+        IEnumerable<DropEntity> crowd = own.Count >= MaxGuestDrops ? own
+            : spawnedDrops.Count >= MaxDrops && others.GroupBy(static drop => (drop.source, Vector3Int.CellOf(drop.Location / HeapSize))).MaxBy(static drops => drops.Count()) is { } most ? most : [];
         return crowd.FirstOrDefault(static drop => !drop.IsFromDeath) ?? crowd.FirstOrDefault(drop => drop.LostBy == lostBy) ?? crowd.FirstOrDefault();
     }
-
-    static (int X, int Z) GetRegion(DropEntity drop) => ((int)drop.Location.X / RegionWidth, (int)drop.Location.Z / RegionWidth);
 
     static bool IsFromMaster(long source) => source is 0 or ~0L;
 

@@ -81,7 +81,7 @@ public class DropTests : SurvivalTest
             DropEntity.SpawnFor(DropEntity.NaturalSource, () => Break(BlockDataBase.Instance.stone, new(i % 50 * 4, PlayerCell.Y + 100, i / 50 * 4)));
         Break(BlockDataBase.Instance.dirt, new(250, 100, 250));
         RunUntil(static () => DropEntity.GetLostItems().Count() == DropEntity.All.Count);
-        Assert.Equal(DropEntity.MaxGuestDrops + 3, DropEntity.All.Count);
+        Assert.Equal(DropEntity.MaxDrops, DropEntity.All.Count);
         Assert.Equal(("sand", "brickRed", "dirt"), (DropEntity.All[0].drop!.baseData!.Name, DropEntity.All[1].drop!.baseData!.Name, DropEntity.All[^1].drop!.baseData!.Name));
 
         // Nor does it keep a thrown spear from coming down.
@@ -104,7 +104,7 @@ public class DropTests : SurvivalTest
         DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("dirt")), new(20, 100, 20), takeDelay: 10, source: DropEntity.NaturalSource);
         for (var i = 0; i < DropEntity.MaxGuestDrops; i++)
             DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("swordWood")), new(220, 100, 220), takeDelay: 10, source: DropEntity.NaturalSource);
-        Assert.Equal(("dirt", DropEntity.MaxGuestDrops), (DropEntity.All[0].drop!.baseData!.Name, DropEntity.All.Count));
+        Assert.Equal(("dirt", DropEntity.MaxGuestDrops + 1), (DropEntity.All[0].drop!.baseData!.Name, DropEntity.All.Count));
 
         DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("sand")), Player.Transform.Position, takeDelay: 10, source: DropEntity.NaturalSource);
         DropEntity.SpawnFor(7, () => NetworkManager.SendUpdateBlockOthers(site, 0, (ushort)BlockDataBase.Instance.stone.id, dropReplaced: true));
