@@ -10,9 +10,7 @@ public sealed class LuckyBlockSpawnSystem
 
     const int MaxDraws = 1000, MinHeight = 2;
 
-    static int InitialCount => WorldConstants.WorldBlockSizeX switch { > 1000 => 80, < 501 => 5, _ => 20 };
-
-    /// <summary>Nobody finds more, unless few are left. Blocks that players place and break again would otherwise litter the world.</summary>
+    /// <summary>Nobody finds more. Blocks that players place and break again would otherwise litter the world.</summary>
     readonly Allowance finds = new(capacity: 5, refillPerMinute: 1);
 
     // The last entry of each table is never drawn.
@@ -41,13 +39,13 @@ public sealed class LuckyBlockSpawnSystem
     public void GenerateInitialBlocks()
     {
         Log.Info("LB gen");
-        for (var left = InitialCount; left > 0; left--)
+        for (var left = WorldConstants.WorldBlockSizeX switch { > 1000 => 80, < 501 => 5, _ => 20 }; left > 0; left--)
             SpawnRandom();
     }
 
     public void OnBlockDestroyedHandler(int id, Vector3Int position)
     {
-        if (id != BlockDataBase.LuckyBlockId || !finds.TryTake(1) && WorldEntity.Instance!.Edits.CountPlacedBlocks([id]) >= InitialCount)
+        if (id != BlockDataBase.LuckyBlockId || !finds.TryTake(1))
             return;
         SpawnRandom();
         switch (Random.Shared.Next(10))

@@ -39,7 +39,7 @@ public sealed partial class Creature
 
     /// <summary>
     /// The cell above the terrain at that distance in a random direction, wrapped around the world's edges. A land creature crosses no water
-    /// on the way there, and a fish no land: where that allows no direction, as on an island, it is the farthest cell found. It doesn't appear beside a player.
+    /// on the way there, and a fish no land: where that allows no direction, as on an island, it is the farthest cell found.
     /// </summary>
     public Vector3Int RespawnInRadius(int spawnRadius)
     {
@@ -56,13 +56,16 @@ public sealed partial class Creature
                 if (wasInElement && !isInElement)
                     break;
                 wasInElement = isInElement;
-                if (isInElement && radius > distance && PlayerEntity.GetClosestAlivePlayerToPointAdventure(cell).Distance > CreatureSystem.FarPlayerDistance
-                    && !WorldEntity.IsInsideAdventureArea(cell) && (IsFish || (ground is null ? OpenLand.Contains(OpenLand.FindStandingCell(cell)) : OpenLand.IsNaturalGround(ground))))
+                if (isInElement && radius > distance && IsRemote(cell) && (IsFish || (ground is null ? OpenLand.Contains(OpenLand.FindStandingCell(cell)) : OpenLand.IsNaturalGround(ground))))
                     (farthest, distance) = (cell, radius);
             }
         }
         return farthest;
     }
+
+    /// <summary>It must appear neither beside a player nor in the adventure area, where nobody could hurt it.</summary>
+    static bool IsRemote(Vector3Int cell) =>
+        PlayerEntity.GetClosestAlivePlayerToPointAdventure(cell).Distance > CreatureSystem.FarPlayerDistance && !WorldEntity.IsInsideAdventureArea(cell);
 
     /// <summary>
     /// Where a player or a ready-made world has built above the terrain, moves the cell above the highest block and returns that block: the

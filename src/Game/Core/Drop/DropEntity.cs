@@ -20,7 +20,7 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     /// <summary>A limit against floods of requests: beyond it, the oldest drop makes room for a new one, those of deaths last.</summary>
     internal const int MaxDrops = 2048;
 
-    /// <summary>The same for the guests of one address, nearby, so that nobody clears away the things of others.</summary>
+    /// <summary>The same for drops of one guest's address, or of one other <see cref="source"/>, within <see cref="HeapSize"/>.</summary>
     internal const int MaxGuestDrops = 512;
 
     /// <summary>The <see cref="source"/> of what falls, burns or is washed away by itself, where nobody has changed anything.</summary>
@@ -140,8 +140,8 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     /// <summary>Like <see cref="Spawn"/>, but in one of the next frames, so that many drops at once don't stall the game.</summary>
     public static void SpawnSoon(Slot slot, Vector3 position, float takeDelay, bool isRandom, long source = 0)
     {
-        // They would only displace each other, while the master's other messages wait behind them.
-        if (queuedDrops.Count >= MaxDrops && queuedDrops.Count(drop => drop.source == source) >= MaxDrops)
+        // A guest's would mostly displace each other, while the master's other messages wait behind them.
+        if (source != 0 && queuedDrops.Count >= MaxDrops && queuedDrops.Count(drop => drop.source == source) >= MaxDrops)
             return;
         if (NetworkManager.IsMasterClient)
             queuedDrops.Enqueue(new LostItemEvent(position, DropStack.From(slot), isFromDeath: false) { source = source });
@@ -157,7 +157,7 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     /// <param name="takeDelay">Seconds before it can be picked up.</param>
     /// <param name="lostBy">The player who lost it by dying, or none if only the death is known.</param>
     /// <param name="age">For a drop from a save, how many seconds it had lain there.</param>
-    /// <param name="source">The address of the guest who dropped it.</param>
+    /// <param name="source">The address of the guest who dropped it, <see cref="NaturalSource"/>, or 0.</param>
     internal static void SpawnOnMaster(DropStack stack, Vector3 position, float takeDelay, PlayerRef? lostBy = null, float age = 0, long source = 0)
     {
         if (NetworkManager.Instance?.Runner is not { } runner)
@@ -191,10 +191,14 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     /// </summary>
     static DropEntity? FindExcess(long source, Vector3 position, PlayerRef lostBy)
     {
-        var own = source == 0 ? [] : spawnedDrops.FindAll(drop => drop.source == source && Vector3.Distance(drop.Location, position) < HeapSize);
-        var others = IsFromMaster(source) ? spawnedDrops : spawnedDrops.FindAll(static drop => !IsFromMaster(drop.source));
-        IEnumerable<DropEntity> crowd = own.Count >= MaxGuestDrops ? own
-            : spawnedDrops.Count >= MaxDrops && others.GroupBy(static drop => (drop.source, Vector3Int.CellOf(drop.Location / HeapSize))).MaxBy(static drops => drops.Count()) is { } most ? most : [];
+        var crowd = source == 0 ? [] : spawnedDrops.FindAll(drop => drop.source == source && Vector3.Distance(drop.Location, position) < HeapSize);
+        if (crowd.Count < MaxGuestDrops)
+        {
+            if (spawnedDrops.Count < MaxDrops)
+                return null;
+            crowd = [.. spawnedDrops.Where(drop => IsFromMaster(source) || !IsFromMaster(drop.source))
+                .GroupBy(static drop => (drop.source, Vector3Int.CellOf(drop.Location / HeapSize))).MaxBy(static drops => drops.Count()) ?? Enumerable.Empty<DropEntity>()];
+        }
         return crowd.FirstOrDefault(static drop => !drop.IsFromDeath) ?? crowd.FirstOrDefault(drop => drop.LostBy == lostBy) ?? crowd.FirstOrDefault();
     }
 

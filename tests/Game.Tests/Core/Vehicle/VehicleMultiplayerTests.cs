@@ -2,6 +2,9 @@ namespace Tamberlyn.Game.Tests.Core.Vehicle;
 
 public class VehicleMultiplayerTests : MultiplayerTest
 {
+    static void EnterNew(GameProcess driver, string vehicle) =>
+        driver.Drive($"vehicle {vehicle}\nwait-for vehicle-authority = true\nwait-for vehicle-grounded = true\nenter-vehicle");
+
     [Fact]
     public void Others_see_a_guests_vehicle_but_cannot_take_it_and_the_guest_gets_it_back_after_a_restart()
     {
@@ -44,16 +47,9 @@ public class VehicleMultiplayerTests : MultiplayerTest
         var host = Host();
         var guest = Join();
         host.Drive("teleport 100 66 100");
-        guest.Drive("""
-            teleport 100 66 20
-            vehicle racer 100 66 24
-            wait-for vehicle-authority = true
-            wait-for vehicle-grounded = true
-            enter-vehicle
-            key W 4
-            key R
-            wait 3
-            """);
+        guest.Drive("teleport 100 66 20");
+        EnterNew(guest, "racer 100 66 24");
+        guest.Drive("key W 4\nkey R\nwait 3");
         host.Drive($"wait-for vehicle-position = {guest.Read("vehicle-position")} within 0.2");
     }
 
@@ -63,17 +59,9 @@ public class VehicleMultiplayerTests : MultiplayerTest
     {
         Host().Drive("teleport 20 66 20");
         var guest = Join();
-        guest.Drive("""
-            teleport 230 66 230
-            vehicle scoutHelicopter 230 66 235
-            wait-for vehicle-authority = true
-            wait-for vehicle-grounded = true
-            enter-vehicle
-            key Space 9
-            expect vehicle-y > 110
-            key R
-            wait-for vehicle-y < 66 20
-            """);
+        guest.Drive("teleport 230 66 230");
+        EnterNew(guest, "scoutHelicopter 230 66 235");
+        guest.Drive("key Space 9\nexpect vehicle-y > 110\nkey R\nwait-for vehicle-y < 66 20");
     }
 
     [Fact]
@@ -81,7 +69,8 @@ public class VehicleMultiplayerTests : MultiplayerTest
     {
         var host = Host(RealGameTest.FlatWorld + " mode=Survival");
         var guest = Join();
-        guest.Drive("wait-for loaded = true\nteleport 100 66 100\nvehicle kart 100 66 103\nwait-for vehicle-authority = true\nwait-for vehicle-grounded = true\nenter-vehicle");
+        guest.Drive("wait-for loaded = true\nteleport 100 66 100");
+        EnterNew(guest, "kart 100 66 103");
         // A lane, so that they meet. On a busy machine, the host may not see the kart for a moment, in which it passes one of them.
         host.Drive("""
             teleport 106 66 110

@@ -46,6 +46,7 @@ public sealed partial class VehicleEntity
             HitAgents(HasStateAuthority ? state.direction : observedVelocity * TickDelta);
         if (!HasStateAuthority)
         {
+            // Where the master has no land, the vehicle could not come down.
             if (Runner!.IsMaster && IsLeftBehind() && obstacles.TryCollect(CalculateBroadBox(data)))
                 Object!.RequestStateAuthority();
             return;
@@ -61,9 +62,10 @@ public sealed partial class VehicleEntity
             Transform.Position += state.direction;
     }
 
+    /// <summary>It rests far from its owner. The master then takes over, because the others believe an owner only nearby (<see cref="IsPlausible"/>).</summary>
     bool IsLeftBehind() => !IsActiveVehicle && !state.isMovingCache && FindOwner()?.CanReach(Transform.Position, PlayerEntity.MaxBoardingDistance) == false;
 
-    /// <summary>Whether the peer that simulates the vehicle can have brought it there. Its owner does so only from nearby; the master takes over what rests elsewhere, where it has the land.</summary>
+    /// <summary>Whether the peer that simulates the vehicle can have brought it there.</summary>
     internal bool IsPlausible(Vector3 position) =>
         Object!.StateAuthority == Runner!.MasterPlayer || FindOwner()?.CanHit(position, MaxSpawnDistance) == true;
 
