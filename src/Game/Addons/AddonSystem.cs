@@ -71,7 +71,6 @@ public static class AddonSystem
 
     static void InitAddons()
     {
-        var hadLuckyBlocks = IsAddonInitted(AddonManager.LUCKY_BLOCK_KEY);
         bGiveItems = WorldEntity.Instance?.loadedPlayerSave is null;
         if (bGiveItems)
             _inittedAddons.Clear();
@@ -90,6 +89,6 @@ public static class AddonSystem
             AddInittedAddon(id);
         }
         if (IsAddonInitted(AddonManager.LUCKY_BLOCK_KEY))
-            LuckyBlockSpawnSystem.Start(isNew: !hadLuckyBlocks);
+            LuckyBlockSpawnSystem.Start();
     }
 }

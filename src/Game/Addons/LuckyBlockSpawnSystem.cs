@@ -20,11 +20,10 @@ public sealed class LuckyBlockSpawnSystem
     [ModuleInitializer]
     internal static void ResetOnWorldEnd() => WorldLifetime.Ended += static () => running = null;
 
-    /// <param name="isNew">The world has not had the pack before, and gets its first blocks.</param>
-    public static void Start(bool isNew)
+    public static void Start()
     {
         running = new LuckyBlockSpawnSystem();
-        if (isNew && NetworkManager.IsMasterClient)
+        if (NetworkManager.IsMasterClient)
             running.GenerateInitialBlocks();
     }
 
@@ -36,10 +35,12 @@ public sealed class LuckyBlockSpawnSystem
             NetworkManager.AddNetworkStageCallback(() => system.OnBlockDestroyedHandler(id, position));
     }
 
+    /// <summary>In a world that has some, only those that are missing: <see cref="finds"/> may have run out.</summary>
     public void GenerateInitialBlocks()
     {
         Log.Info("LB gen");
-        for (var left = WorldConstants.WorldBlockSizeX switch { > 1000 => 80, < 501 => 5, _ => 20 }; left > 0; left--)
+        var present = WorldEntity.Instance!.Edits.FindChangedCells([BlockDataBase.LuckyBlockId]).Count;
+        for (var left = WorldConstants.WorldBlockSizeX switch { > 1000 => 80, < 501 => 5, _ => 20 } - present; left > 0; left--)
             SpawnRandom();
     }
 

@@ -75,15 +75,20 @@ public sealed class AddonTests : SurvivalTest
         EnterWorld(SurvivalWorld);
         var cells = FindLuckyBlocks();
         Assert.Equal(5, cells.Count);
-        Drive($"teleport {cells[0].X} 68 {cells[0].Z}\nset-block {cells[0].X} {cells[0].Y} {cells[0].Z} air");
-        RunUntil(() => FindLuckyBlocks().Count == 5);
+        Break(cells[0]);
+        RunUntil(static () => FindLuckyBlocks().Count == 5);
         Assert.DoesNotContain(cells[0], FindLuckyBlocks());
+        // Whoever breaks many in a short time finds no more until the world is opened again.
+        while (FindLuckyBlocks() is { Count: 5 } left)
+            Break(left[0]);
         LeaveWorld();
         EnterWorld("name=Survival");
         Assert.Equal(5, FindLuckyBlocks().Count);
         // Or a guest could fill the world with them, and with their creatures.
         Drive("fill ~2 ~ ~2 ~9 ~ ~9 luckyBlock\nfill ~2 ~ ~2 ~9 ~ ~9 air\nwait 2");
         Assert.InRange(FindLuckyBlocks().Count, 5, 12);
+
+        static void Break(Vector3Int cell) => Drive($"teleport {cell.X} 68 {cell.Z}\nset-block {cell.X} {cell.Y} {cell.Z} air\nwait 0.2");
 
         static List<Vector3Int> FindLuckyBlocks()
         {

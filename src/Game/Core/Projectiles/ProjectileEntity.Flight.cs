@@ -16,6 +16,9 @@ public sealed partial class ProjectileEntity
     const float HitRadius = 0.3f;
     const float ModelGlideSpeed = 2;
 
+    /// <summary>How far from its start it still pushes creatures and villagers. Otherwise, somebody far away could drive beasts to others.</summary>
+    const float AgentPushRange = 24;
+
     static readonly RayHit[] hits = new RayHit[128];
 
     /// <summary>The end of the last step. The transform is interpolated from <see cref="_prevPos"/> towards it.</summary>
@@ -25,6 +28,8 @@ public sealed partial class ProjectileEntity
     bool hideOnImpact;
     float elapsedSeconds;
     float simulatedSeconds;
+
+    float AgentForce => Vector3.Distance(NetworkPosition, flightPosition) <= AgentPushRange ? Force : 0;
 
     /// <summary>The yaw of the flight, in degrees from 0 to 360.</summary>
     public float GetKickDirection() => float.Hypot(direction.X, direction.Z) <= 1e-5f ? 0 : (MathF.Atan2(direction.X, direction.Z) * Angles.ToDegrees + 360) % 360;
@@ -116,12 +121,12 @@ public sealed partial class ProjectileEntity
         else if (CreatureEntity.TryGetCreature(target, out var creature))
         {
             if (HasStateAuthority)
-                creature.HitFor(owner, () => creature.TakeDamageForceLPC(Damage, GetKickDirection(), Force));
+                creature.HitFor(owner, () => creature.TakeDamageForceLPC(Damage, GetKickDirection(), AgentForce));
         }
         else if (CharacterEntity.TryGetCharacter(target, out var character))
         {
             if (HasStateAuthority)
-                character.HitFor(owner, () => character.TakeDamageForceCharacterLPC(Damage, GetKickDirection(), Force));
+                character.HitFor(owner, () => character.TakeDamageForceCharacterLPC(Damage, GetKickDirection(), AgentForce));
         }
         else
             return hideOnImpact && root.Get<DropEntity>() is null;

@@ -34,6 +34,24 @@ public sealed class RangedTests : SurvivalTest
     }
 
     [Fact]
+    public void An_arrow_pushes_no_creature_far_away()
+    {
+        EnterRange();
+        var pushes = new[] { 20, 30 }.Select(static distance =>
+        {
+            var cow = TestCreatures.SpawnStill("cow", PlayerCell + Vector3Int.Right * distance);
+            var (start, health) = (cow.Position, cow.creatureStats.health);
+            Fire(Player.Transform.Position + new Vector3(2, 1, 0), Angles.FromEuler(0, 90, 0), speed: 100, force: 5);
+            Drive("wait-for projectiles = 0\nwait 0.5");
+            Assert.True(cow.creatureStats.health < health);
+            var push = Vector3.Distance(start, cow.Position);
+            cow.Despawn();
+            return push;
+        }).ToArray();
+        Assert.True(pushes[0] > 0.5f && pushes[1] < 0.1f, string.Join(", ", pushes));
+    }
+
+    [Fact]
     public void A_thrown_spear_leaves_the_hand_and_keeps_its_wear()
     {
         EnterRange();
@@ -131,9 +149,9 @@ public sealed class RangedTests : SurvivalTest
         Assert.Empty(Projectiles);
     }
 
-    static void Fire(Vector3 position, Quaternion rotation, float speed)
+    static void Fire(Vector3 position, Quaternion rotation, float speed, float force = 0)
     {
-        ProjectileEntity.Spawn(position, rotation, speed, damage: 5, ArrowId, force: 0, durability: -1, enchantment: 0, hideOnImpact: false);
+        ProjectileEntity.Spawn(position, rotation, speed, damage: 5, ArrowId, force, durability: -1, enchantment: 0, hideOnImpact: false);
         RunUntil(static () => Projectiles.Length > 0);
     }
 
