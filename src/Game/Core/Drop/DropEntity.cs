@@ -166,12 +166,14 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
         position = ClampToColumn(position, Vector3Int.CellOf(position));
         if (source == NaturalSource)
             source = FindNaturalSource(position);
-        if (spawnedDrops.Count >= CrowdSize && lostBy is null && takeDelay <= 0 && FindJoinable(stack, position, source) is { } joined)
+        var excess = FindExcess(source, position, lostBy.GetValueOrDefault());
+        // Before anything is lost, as when a large house burns down, it also joins one farther away.
+        if (spawnedDrops.Count >= CrowdSize && lostBy is null && takeDelay <= 0 && FindJoinable(stack, position, source, excess is null ? JoinDistance : HeapSize) is { } joined)
         {
             (stack, position, age) = (stack with { Count = stack.Count + joined.Stack.Count }, joined.Location, Math.Min(age, joined.Age));
             runner.Despawn(joined.Object);
         }
-        else if (FindExcess(source, position, lostBy.GetValueOrDefault()) is { } excess)
+        else if (excess is not null)
             runner.Despawn(excess.Object);
         runner.Spawn(lostBy is null ? Path : DeathPath, position, Quaternion.Identity, beforeSpawned: spawned =>
         {
@@ -205,11 +207,12 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     static bool IsFromMaster(long source) => source is 0 or ~0L;
 
     /// <summary>A drop that anybody can pick up and that forms one stack with the new one.</summary>
-    static DropEntity? FindJoinable(DropStack stack, Vector3 position, long source)
+    static DropEntity? FindJoinable(DropStack stack, Vector3 position, long source, float maxDistance)
     {
         var stackSize = NetworkManager.GetDataById(stack.Id)?.GetStack() ?? 0;
-        return spawnedDrops.Find(other => !other.IsFromDeath && other.source == source && other.Stack with { Count = stack.Count } == stack && other.Stack.Count + stack.Count <= stackSize
-            && Time.Now >= other.cantTakeTime && Vector3.DistanceSquared(other.Location, position) < JoinDistance * JoinDistance);
+        return spawnedDrops.Where(other => !other.IsFromDeath && other.source == source && other.Stack with { Count = stack.Count } == stack && other.Stack.Count + stack.Count <= stackSize
+            && Time.Now >= other.cantTakeTime && Vector3.Distance(other.Location, position) < maxDistance)
+            .MinBy(other => Vector3.Distance(other.Location, position));
     }
 
     LostItemEvent ToLostItem() => new(Location, Stack, IsFromDeath)

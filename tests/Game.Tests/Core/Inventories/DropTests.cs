@@ -76,9 +76,8 @@ public class DropTests : SurvivalTest
         var home = PlayerCell + new Vector3Int(20, 0, 20);
         NetworkManager.SendUpdateBlockOthers(home, 0, (ushort)BlockDataBase.Instance.brickRed.id, dropReplaced: true);
         DropEntity.SpawnFor(DropEntity.NaturalSource, () => Break(BlockDataBase.Instance.brickRed, home));
-        // So far apart that equal drops don't join.
         for (var i = 0; i < DropEntity.MaxDrops; i++)
-            DropEntity.SpawnFor(DropEntity.NaturalSource, () => Break(BlockDataBase.Instance.stone, new(i % 50 * 4, PlayerCell.Y + 100, i / 50 * 4)));
+            DropEntity.SpawnSoon(CreateSlot("swordWood"), new(i % 50 * 4, PlayerCell.Y + 100, i / 50 * 4), takeDelay: -1, isRandom: true, DropEntity.NaturalSource);
         Break(BlockDataBase.Instance.dirt, new(250, 100, 250));
         RunUntil(static () => DropEntity.GetLostItems().Count() == DropEntity.All.Count);
         Assert.Equal(DropEntity.MaxDrops, DropEntity.All.Count);
@@ -128,6 +127,16 @@ public class DropTests : SurvivalTest
         // A guest's own dirt stays apart, or the rest would go with it when that guest drops too much.
         DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("dirt")), Player.Transform.Position + new Vector3(6, 0, 5), takeDelay: -1, source: 7);
         Assert.Equal(dirt.Length + 1, DropEntity.All.Count(static drop => drop.drop!.baseData!.Name == "dirt"));
+    }
+
+    [Fact]
+    public void What_a_large_house_leaves_when_it_burns_down_is_all_there()
+    {
+        const int Blocks = 1000;
+        EnterSurvival();
+        for (var i = 0; i < Blocks; i++)
+            DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("dirt")), new(80 + i % 10 * 4, 66 + i / 100 * 4, 80 + i / 10 % 10 * 4), takeDelay: -1, source: DropEntity.NaturalSource);
+        Assert.Equal(Blocks, DropEntity.All.Sum(static drop => drop.drop!.count));
     }
 
     [Fact]
