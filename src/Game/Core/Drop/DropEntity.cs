@@ -188,8 +188,8 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     internal static long FindNaturalSource(Vector3 position) => WorldEntity.Instance!.Edits.FindLastChanger(Vector3Int.CellOf(position)) is { } address ? ~address : NaturalSource;
 
     /// <summary>
-    /// What makes room for a new drop: the oldest nearby of the same source if that has its share there, or else where most lie. Guests displace nothing of the
-    /// master's. Those of deaths go last, and other people's after the player's own.
+    /// What makes room for a new drop: the oldest nearby of the same source if that has its share there, or else of the source that has most, where most of it lies.
+    /// Guests displace nothing of the master's. Those of deaths go last, and other people's after the player's own.
     /// </summary>
     static DropEntity? FindExcess(long source, Vector3 position, PlayerRef lostBy)
     {
@@ -198,8 +198,8 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
         {
             if (spawnedDrops.Count < MaxDrops)
                 return null;
-            crowd = [.. spawnedDrops.Where(drop => IsFromMaster(source) || !IsFromMaster(drop.source))
-                .GroupBy(static drop => (drop.source, Vector3Int.CellOf(drop.Location / HeapSize))).MaxBy(static drops => drops.Count()) ?? Enumerable.Empty<DropEntity>()];
+            crowd = [.. spawnedDrops.Where(drop => IsFromMaster(source) || !IsFromMaster(drop.source)).GroupBy(static drop => drop.source).MaxBy(static drops => drops.Count())
+                ?.GroupBy(static drop => Vector3Int.CellOf(drop.Location / HeapSize)).MaxBy(static drops => drops.Count()) ?? Enumerable.Empty<DropEntity>()];
         }
         return crowd.FirstOrDefault(static drop => !drop.IsFromDeath) ?? crowd.FirstOrDefault(drop => drop.LostBy == lostBy) ?? crowd.FirstOrDefault();
     }

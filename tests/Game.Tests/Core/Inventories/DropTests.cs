@@ -69,6 +69,17 @@ public class DropTests : SurvivalTest
     }
 
     [Fact]
+    public void Whoever_litters_the_whole_world_displaces_only_the_own_things()
+    {
+        const int Stacks = 35;
+        EnterSurvival();
+        for (var i = 0; i < DropEntity.MaxDrops + Stacks; i++)
+            DropEntity.SpawnOnMaster(DropStack.From(CreateSlot(i < DropEntity.MaxDrops ? "swordWood" : "stone")), i < DropEntity.MaxDrops ? new(i % 16 * 16, i / 256 * 16, i / 16 % 16 * 16) : PlayerCell,
+                takeDelay: 10, lostBy: new(), source: i < DropEntity.MaxDrops ? 7 : 8);
+        Assert.Equal(Stacks, DropEntity.All.Count(static drop => drop.drop!.baseData!.Name == "stone"));
+    }
+
+    [Fact]
     public void What_falls_by_itself_far_away_displaces_nothing_that_players_have_dropped_mined_or_lost_in_an_accident()
     {
         EnterSurvival();

@@ -146,6 +146,17 @@ public class VehicleTests : RealGameTest
         Drive("key R\nwait-for driving = none\nwait 0.5\nexpect y > 65\nexpect x > 128");
     }
 
+    [Fact]
+    public void A_driver_does_not_fall_through_a_bridge_when_the_car_is_tilted_by_a_hair()
+    {
+        EnterWorld();
+        Drive("teleport 128 80 128\nfill 120 79 120 136 79 136 stone");
+        Board("roadster", "128 80 128");
+        // As when another peer has simulated it, which sends rounded rotations.
+        Vehicle.Transform.Rotation = Angles.FromEuler(0, 0, 0.1f);
+        Drive("key R\nwait-for driving = none\nwait 0.5\nexpect y > 79");
+    }
+
     [Theory]
     [InlineData("scoutHelicopter", "")]
     [InlineData("offroader", "")]

@@ -91,9 +91,10 @@ public sealed partial class VehicleVisual : Component
         var (reach, seatZ) = (bounds / 2 + riderSize * 0.75f, snapPoint.LocalPosition.Z);
         var obstacles = new VehicleObstacles();
         Vector3? firstFree = null;
-        foreach (var offset in (ReadOnlySpan<Vector3>)[new(-reach.X, 0, seatZ), new(reach.X, 0, seatZ), new(0, 0, -reach.Z), new(0, 0, reach.Z), new(0, bounds.Y + VehicleBox.Skin, 0)])
+        foreach (var offset in (ReadOnlySpan<Vector3>)[new(-reach.X, 0, seatZ), new(reach.X, 0, seatZ), new(0, 0, -reach.Z), new(0, 0, reach.Z), new(0, bounds.Y, 0)])
         {
-            var point = tr.TransformPoint(offset);
+            // A hair above the ground, into which the driver would fall.
+            var point = tr.TransformPoint(offset) + Vector3.UnitY * VehicleBox.Skin;
             var rider = new VehicleBox(point, Quaternion.Identity, riderSize);
             if (!BlockUtil.IsOutsideWorld(Vector3Int.CellOf(point)) && obstacles.TryCollect(rider.Bounds) && obstacles.FindHighestHit(rider) is null)
             {
