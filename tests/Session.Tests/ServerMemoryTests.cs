@@ -105,20 +105,23 @@ public sealed class ServerMemoryTests : RelayTest
         foreach (var player in players)
             player.AllowReliableData(1, To.Player, From.Master, 900_000);
         var recorder = new BlockRecorder(players[1]);
-        using var hoarder = new RawClient(Peers.FirstPort);
-        hoarder.Connect();
-        hoarder.RunUntil(() => hoarder.PlayerId > 0);
-        for (var sequence = 0; sequence < FragmentCount; sequence++)
-        {
-            hoarder.Writer.Write(sequence);
-            hoarder.Writer.WriteBytes(new byte[Protocol.FragmentSize]);
-            hoarder.Send(DeliveryMethod.ReliableUnordered);
-        }
-        hoarder.RunUntil(() => hoarder.Peer.GetPacketsCountInReliableQueue(1, ordered: false) == 0);
+        using var hoarder = StartHoarder(FragmentCount);
 
         players[0].SendReliable(players[1].LocalPlayer, Key(1), new byte[900_000]);
         hoarder.RunUntil(() => recorder.Events.Count == 1 && hoarder.IsDisconnected);
         Assert.True(players[0].IsMaster);
+    }
+
+    [Fact]
+    public void A_guest_that_fills_the_memory_with_uploads_keeps_nobody_from_spawning()
+    {
+        const int FragmentCount = 900;
+        var server = StartServer(new ServerOptions { MaxMemoryBytes = FragmentCount * (Protocol.FragmentSize + 64) });
+        var master = Peers.Start(Peers.Host with { Server = server });
+        using var hoarder = StartHoarder(FragmentCount);
+        var cart = master.Spawn("Prefabs/Cart", default, Quaternion.Identity)!;
+        hoarder.RunUntil(() => hoarder.Received.ContainsKey(MessageKind.Spawn) || !cart.IsSpawned);
+        Assert.True(cart.IsSpawned);
     }
 
     [Fact]
@@ -190,6 +193,22 @@ public sealed class ServerMemoryTests : RelayTest
         public IReadOnlyList<SessionInfo> Sessions { get; private set; } = [];
 
         public void OnSessionList(Runner runner, IReadOnlyList<SessionInfo> sessions) => Sessions = sessions;
+    }
+
+    /// <summary>A guest that has uploaded fragments of a block that it never announces.</summary>
+    RawClient StartHoarder(int fragmentCount)
+    {
+        var hoarder = new RawClient(Peers.FirstPort);
+        hoarder.Connect();
+        hoarder.RunUntil(() => hoarder.PlayerId > 0);
+        for (var sequence = 0; sequence < fragmentCount; sequence++)
+        {
+            hoarder.Writer.Write(sequence);
+            hoarder.Writer.WriteBytes(new byte[Protocol.FragmentSize]);
+            hoarder.Send(DeliveryMethod.ReliableUnordered);
+        }
+        hoarder.RunUntil(() => hoarder.Peer.GetPacketsCountInReliableQueue(1, ordered: false) == 0);
+        return hoarder;
     }
 
     /// <summary>Keeps the connection alive, but never acknowledges bulk data.</summary>

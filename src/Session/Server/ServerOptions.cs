@@ -16,7 +16,7 @@ public sealed record ServerOptions
     /// <summary>How many places of a session the players from one address can take, besides its master.</summary>
     public int MaxPlayersPerAddress { get; init; } = 5;
 
-    /// <summary>Limits the objects and the blocks in transit of all sessions together.</summary>
+    /// <summary>Limits the objects of all sessions together, and once more the blocks in transit.</summary>
     public long MaxMemoryBytes { get; init; } = 1024 * 1024 * 1024;
 
     /// <summary>Limits the ordered messages that wait to be sent, for all connections together.</summary>

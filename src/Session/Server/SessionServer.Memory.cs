@@ -13,8 +13,11 @@ public sealed partial class SessionServer
 
     long sendQueueBytes;
 
-    /// <summary>The parent of every session's budget.</summary>
+    /// <summary>The parent of every session's budget for blocks in transit.</summary>
     internal MemoryBudget Memory { get; }
+
+    /// <summary>The same for objects. They have their own, or else whoever holds back uploads would keep others from dropping things.</summary>
+    internal MemoryBudget ObjectMemory { get; }
 
     void ChargeSendQueue(ClientConnection client)
     {

@@ -42,7 +42,7 @@ public sealed partial class SessionServer : INetEventListener
     SessionServer(ServerOptions options)
     {
         this.options = options;
-        Memory = new MemoryBudget(options.MaxMemoryBytes);
+        (Memory, ObjectMemory) = (new MemoryBudget(options.MaxMemoryBytes), new MemoryBudget(options.MaxMemoryBytes));
         identity = options.Identity ?? Identity.Generate();
         net = Udp.Create(this, encryption);
         handshakes = new HandshakeAcceptor(net, encryption, identity, options.HandshakesPerSecondPerAddress, CheckCapacity);

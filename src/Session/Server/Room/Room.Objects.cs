@@ -32,7 +32,7 @@ sealed partial class Room
         if (!canSpawn || id == spawnerId || objects.ContainsKey(id))
             return false;
         var guest = sender == Master ? null : sender.Member;
-        var budget = guest?.ObjectMemory ?? (masterObjectMemory ??= new MemoryBudget(MaxMasterObjectBytes, memory));
+        var budget = guest?.ObjectMemory ?? (masterObjectMemory ??= new MemoryBudget(MaxMasterObjectBytes, objectMemory));
         var spawned = new ReplicatedObject(id, freeSlots.TryPeek(out var slot) ? slot : slots.Count, budget, guest);
         if (!spawned.ReadSpawn(ref message, ++version) || spawned.StateAuthority != sender.PlayerId && IsRestored)
             return false;

@@ -17,7 +17,7 @@ sealed partial class Room
     /// <summary>A guest that occupies less than this is not disconnected to make space for another guest.</summary>
     const long MinEvictionBytes = 1024 * 1024;
 
-    readonly MemoryBudget memory = new(MaxSessionBytes, server.Memory);
+    readonly MemoryBudget memory = new(MaxSessionBytes, server.Memory), objectMemory = new(MaxSessionBytes, server.ObjectMemory);
 
     /// <summary>Handles an object or player-to-player message. Returns false if it is malformed or violates the protocol.</summary>
     public bool Receive(ClientConnection sender, MessageKind kind, ref WireReader message)
@@ -123,5 +123,5 @@ sealed partial class Room
         static long TransferBytes(ClientConnection player) => player.Member.UploadMemory.Used + player.Member.Downloads.Sum(static block => block.Cost);
     }
 
-    RoomMember CreateMember() => new(new MemoryBudget(MaxGuestObjectBytes, memory), new MemoryBudget(MaxSessionBytes, memory)) { JoinedAt = time };
+    RoomMember CreateMember() => new(new MemoryBudget(MaxGuestObjectBytes, objectMemory), new MemoryBudget(MaxSessionBytes, memory)) { JoinedAt = time };
 }

@@ -132,7 +132,10 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
         }
         BroadcastPlayerLeft(leaver.PlayerId);
         if (IsEmpty)
+        {
             memory.Release(memory.Used);
+            objectMemory.Release(objectMemory.Used);
+        }
         else if (Master is not null)
             AdoptObjects(leaver.Member);
     }
