@@ -61,6 +61,24 @@ public class SpawnTests : SurvivalTest
         Assert.Equal(cell + new Vector3Int(x, y, 0), PlayerCell);
     }
 
+    /// <summary>Each layer could lift the body a little, also while it is on its way out of the last one.</summary>
+    [Fact]
+    public void No_heap_of_blocks_lifts_a_body_higher_than_it_may_escape()
+    {
+        EnterSurvival();
+        var (cell, start) = (PlayerCell, Player.Transform.Position);
+        for (var y = 0; y < 30; y++)
+        {
+            foreach (var block in new CellBox(cell + new Vector3Int(-2, y, -2), cell + new Vector3Int(2, y, 2)))
+                WorldGeneration.bulkUpdateBlocksInstant.AddBlock(block, 0, (ushort)BlockDataBase.Instance.stone.id);
+            NetworkManager.SendBulkUpdateBlock(WorldGeneration.bulkUpdateBlocksInstant);
+            if (y % 2 == 0)
+                RunFrames();
+        }
+        AssertOnFirmGround();
+        Assert.InRange(Vector3.Distance(Player.Transform.Position, start), 0, 5);
+    }
+
     [Fact]
     public void A_short_teleport_out_of_blocks_is_not_taken_back()
     {

@@ -125,7 +125,9 @@ public sealed partial class LocalPlayer
         }
         else if (isAtSharedSpawn && PlayerEntity.IsLiquid(Entity.EyePosition))
             Escape(isRoomFar: true);
-        isAtSharedSpawn = isEnclosedByOthers = false;
+        isAtSharedSpawn = false;
+        // More blocks may arrive before the escape is over.
+        isEnclosedByOthers &= NeedTeleport;
     }
 
     /// <summary>Moves the player to the nearest room or, if somebody has built a tower where the player arrives, to open land beside it.</summary>
