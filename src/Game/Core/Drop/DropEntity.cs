@@ -167,8 +167,8 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
         if (source == NaturalSource)
             source = FindNaturalSource(position);
         var excess = FindExcess(source, position, lostBy.GetValueOrDefault());
-        // Before anything is lost, as when a large house burns down, it also joins one farther away.
-        if (spawnedDrops.Count >= CrowdSize && lostBy is null && takeDelay <= 0 && FindJoinable(stack, position, source, excess is null ? JoinDistance : HeapSize) is { } joined)
+        // Before it displaces others of its source, as when a large house burns down, it also joins one farther away.
+        if (spawnedDrops.Count >= CrowdSize && lostBy is null && takeDelay <= 0 && FindJoinable(stack, position, source, excess?.source == source ? HeapSize : JoinDistance) is { } joined)
         {
             (stack, position, age) = (stack with { Count = stack.Count + joined.Stack.Count }, joined.Location, Math.Min(age, joined.Age));
             runner.Despawn(joined.Object);

@@ -77,6 +77,10 @@ public class DropTests : SurvivalTest
             DropEntity.SpawnOnMaster(DropStack.From(CreateSlot(i < DropEntity.MaxDrops ? "swordWood" : "stone")), i < DropEntity.MaxDrops ? new(i % 16 * 16, i / 256 * 16, i / 16 % 16 * 16) : PlayerCell,
                 takeDelay: 10, lostBy: new(), source: i < DropEntity.MaxDrops ? 7 : 8);
         Assert.Equal(Stacks, DropEntity.All.Count(static drop => drop.drop!.baseData!.Name == "stone"));
+        // Nor does what others mine join something far away.
+        for (var i = 0; i < 2; i++)
+            DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("dirt")), PlayerCell + new Vector3Int(i * 25, 0, 0), takeDelay: -1);
+        Assert.Equal(2, DropEntity.All.Count(static drop => drop.drop!.baseData!.Name == "dirt"));
     }
 
     [Fact]
