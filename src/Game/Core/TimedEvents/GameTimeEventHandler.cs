@@ -134,7 +134,7 @@ public sealed partial class GameTimeEventHandler : Component
             return;
         Explosions.Update();
         for (var budget = updateWeightLimit; budget > 0 && !Explosions.IsOverBudget && currentEvents.TryDequeue(out var due); budget -= due.weight)
-            due.Execute();
+            DropEntity.SpawnFor(DropEntity.NaturalSource, due.Execute);
     }
 
     static int GetMinuteKey(int minutesAhead) => (minutesAhead + (LightDayNight.Instance?.CurrentMinute ?? 0)) % 60;

@@ -114,6 +114,16 @@ public class TimedEventTests : SimulationTest
     }
 
     [Fact]
+    public void What_falls_from_a_tree_counts_for_whoever_has_sown_it()
+    {
+        const long Guest = 7;
+        DropEntity.SpawnFor(Guest, () => PlayerActions.PlantSeed(Cell(0, -1, 0), Seed("birchSeed")));
+        Clock.PassTime(48);
+        RunFrames();
+        Assert.Equal((Blocks.woodBirch, ~Guest), (At(0, 3, 0), DropEntity.FindNaturalSource(Cell(0, 3, 0))));
+    }
+
+    [Fact]
     public void Only_one_tree_grows_per_frame_and_a_waiting_one_is_still_saved()
     {
         PlayerActions.PlantSeed(Cell(-5, -1, 0), Seed("birchSeed"));
