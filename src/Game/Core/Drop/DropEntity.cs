@@ -189,17 +189,17 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
 
     /// <summary>
     /// What makes room for a new drop: the oldest nearby of the same source if that has its share there, or else of the source that has most, where most of it lies.
-    /// Guests displace nothing of the master's. Those of deaths go last, and other people's after the player's own.
+    /// The master's and those of guests displace only their own kind. Those of deaths go last, and other people's after the player's own.
     /// </summary>
     static DropEntity? FindExcess(long source, Vector3 position, PlayerRef lostBy)
     {
         var crowd = source == 0 ? [] : spawnedDrops.FindAll(drop => drop.source == source && Vector3.Distance(drop.Location, position) < HeapSize);
         if (crowd.Count < MaxGuestDrops)
         {
-            if (spawnedDrops.Count < MaxDrops)
+            var drops = spawnedDrops.FindAll(drop => IsFromMaster(drop.source) == IsFromMaster(source));
+            if (drops.Count < MaxDrops)
                 return null;
-            crowd = [.. spawnedDrops.Where(drop => IsFromMaster(source) || !IsFromMaster(drop.source)).GroupBy(static drop => drop.source).MaxBy(static drops => drops.Count())
-                ?.GroupBy(static drop => Vector3Int.CellOf(drop.Location / HeapSize)).MaxBy(static drops => drops.Count()) ?? Enumerable.Empty<DropEntity>()];
+            crowd = [.. drops.GroupBy(static drop => drop.source).MaxBy(static drops => drops.Count())!.GroupBy(static drop => Vector3Int.CellOf(drop.Location / HeapSize)).MaxBy(static drops => drops.Count())!];
         }
         return crowd.FirstOrDefault(static drop => !drop.IsFromDeath) ?? crowd.FirstOrDefault(drop => drop.LostBy == lostBy) ?? crowd.FirstOrDefault();
     }

@@ -45,7 +45,7 @@ public class DropTests : SurvivalTest
         // Nor does one who comes back from other addresses.
         for (var i = 0; i < DropEntity.MaxDrops; i++)
             DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("swordWood")), Player.Transform.Position, takeDelay: 10, lostBy: new(), source: 8 + i % 4);
-        Assert.Equal(("stone", DropEntity.MaxDrops), (DropEntity.All[0].drop!.baseData!.Name, DropEntity.All.Count));
+        Assert.Equal(("stone", DropEntity.MaxDrops + 1), (DropEntity.All[0].drop!.baseData!.Name, DropEntity.All.Count));
 
         // Nor after the next opening, when another player loses something.
         var saved = DropEntity.GetLostItems().ToArray();
@@ -58,14 +58,14 @@ public class DropTests : SurvivalTest
         Assert.Equal(["stone", "sand", "dirt"], DropEntity.All.Select(static drop => drop.drop!.baseData!.Name).Where(static name => name != "swordWood"));
     }
 
+    /// <summary>A guest can have the host set off chests full of litter.</summary>
     [Fact]
-    public void Guests_displace_nothing_of_a_host_who_has_most()
+    public void The_hosts_things_and_those_of_guests_displace_only_their_own_kind()
     {
-        const int Stacks = 900;
         EnterSurvival();
-        for (var i = 0; i < Stacks + DropEntity.MaxDrops; i++)
-            DropEntity.SpawnOnMaster(DropStack.From(CreateSlot(i < Stacks ? "stone" : "swordWood")), Player.Transform.Position, takeDelay: 10, source: i < Stacks ? 0 : 1 + i % 4);
-        Assert.Equal(Stacks, DropEntity.All.Count(static drop => drop.drop!.baseData!.Name == "stone"));
+        for (var i = 0; i < DropEntity.MaxDrops * 3; i++)
+            DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("swordWood")), Player.Transform.Position, takeDelay: 10, source: i < DropEntity.MaxDrops ? 1 + i % 4 : 0);
+        Assert.Equal((DropEntity.MaxDrops, DropEntity.MaxDrops * 2), (DropEntity.GetLostItems().Count(static item => item.source == 0), DropEntity.All.Count));
     }
 
     [Fact]
@@ -79,7 +79,7 @@ public class DropTests : SurvivalTest
         Assert.Equal(Stacks, DropEntity.All.Count(static drop => drop.drop!.baseData!.Name == "stone"));
         // Nor does what others mine join something far away.
         for (var i = 0; i < 2; i++)
-            DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("dirt")), PlayerCell + new Vector3Int(i * 25, 0, 0), takeDelay: -1);
+            DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("dirt")), PlayerCell + new Vector3Int(i * 25, 0, 0), takeDelay: -1, source: 9);
         Assert.Equal(2, DropEntity.All.Count(static drop => drop.drop!.baseData!.Name == "dirt"));
     }
 
@@ -95,7 +95,6 @@ public class DropTests : SurvivalTest
             DropEntity.SpawnSoon(CreateSlot("swordWood"), new(i % 50 * 4, PlayerCell.Y + 100, i / 50 * 4), takeDelay: -1, isRandom: true, DropEntity.NaturalSource);
         Break(BlockDataBase.Instance.dirt, new(250, 100, 250));
         RunUntil(static () => DropEntity.GetLostItems().Count() == DropEntity.All.Count);
-        Assert.Equal(DropEntity.MaxDrops, DropEntity.All.Count);
         Assert.Equal(("sand", "brickRed", "dirt"), (DropEntity.All[0].drop!.baseData!.Name, DropEntity.All[1].drop!.baseData!.Name, DropEntity.All[^1].drop!.baseData!.Name));
 
         // Nor does it keep a thrown spear from coming down.
