@@ -113,6 +113,23 @@ public sealed class ServerMemoryTests : RelayTest
     }
 
     [Fact]
+    public void A_session_that_fills_the_servers_memory_pays_for_what_another_sends()
+    {
+        const int FragmentCount = 900;
+        var server = StartServer(new ServerOptions { MaxMemoryBytes = FragmentCount * (Protocol.FragmentSize + 64) });
+        Runner[] players = [Peers.Start(Peers.Host with { Server = server }), Peers.Start(Peers.Join with { Server = server })];
+        foreach (var player in players)
+            player.AllowReliableData(1, To.Player, From.Master, 500_000);
+        var recorder = new BlockRecorder(players[1]);
+        Peers.Start(Peers.Host with { Server = server, SessionName = "Junk" });
+        using var hoarder = StartHoarder(FragmentCount, "Junk");
+
+        players[0].SendReliable(players[1].LocalPlayer, Key(1), new byte[500_000]);
+        hoarder.RunUntil(() => recorder.Events.Count == 1 && hoarder.IsDisconnected);
+        Assert.True(players[0].IsMaster);
+    }
+
+    [Fact]
     public void A_guest_that_fills_the_memory_with_uploads_keeps_nobody_from_spawning()
     {
         const int FragmentCount = 900;
@@ -196,9 +213,9 @@ public sealed class ServerMemoryTests : RelayTest
     }
 
     /// <summary>A guest that has uploaded fragments of a block that it never announces.</summary>
-    RawClient StartHoarder(int fragmentCount)
+    RawClient StartHoarder(int fragmentCount, string session = "Hill")
     {
-        var hoarder = new RawClient(Peers.FirstPort);
+        var hoarder = new RawClient(Peers.FirstPort) { SessionName = session };
         hoarder.Connect();
         hoarder.RunUntil(() => hoarder.PlayerId > 0);
         for (var sequence = 0; sequence < fragmentCount; sequence++)

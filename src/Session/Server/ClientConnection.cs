@@ -83,6 +83,9 @@ sealed class ClientConnection(NetPeer peer, SecureChannel channel, double joinDe
     /// <summary>The value of <see cref="SendQueueBytes"/> that the server's total includes.</summary>
     public long ChargedSendQueueBytes { get; set; }
 
+    /// <summary>The memory of what has arrived from or for this client and waits for the rest.</summary>
+    public long TransferBytes => DelayedMemory.Used + (Room is null ? 0 : Member.UploadMemory.Used + Member.Downloads.Sum(static block => block.Cost));
+
     public void Flush()
     {
         SendBudget -= Outbox.Length;

@@ -19,6 +19,14 @@ public sealed partial class SessionServer
     /// <summary>The same for objects. They have their own, or else whoever holds back uploads would keep others from dropping things.</summary>
     internal MemoryBudget ObjectMemory { get; }
 
+    /// <summary>Charges a budget under <see cref="Memory"/>. If that is used up, whoever holds the most in the session that holds the most is disconnected.</summary>
+    internal bool TryCharge(ClientConnection client, MemoryBudget budget, long bytes)
+    {
+        while (!Memory.HasSpace(bytes) && clients.GroupBy(static other => other.Room).MaxBy(static session => session.Key?.TransferBytes)?.MaxBy(static other => other.TransferBytes) is { } largest)
+            Disconnect(largest, ShutdownReason.ConnectionTimeout, Runner.TooSlowMessage);
+        return !client.IsDisconnected && budget.TryCharge(bytes);
+    }
+
     void ChargeSendQueue(ClientConnection client)
     {
         var bytes = client.IsDisconnected ? 0 : client.SendQueueBytes;

@@ -275,7 +275,7 @@ public sealed partial class SessionServer : INetEventListener
         var bytes = packet.GetRemainingBytesSpan();
         if (!MustDelay(client, method))
             Receive(client, bytes, method);
-        else if (client.DelayedMemory.TryCharge(bytes.Length + DelayedPacketOverhead))
+        else if (TryCharge(client, client.DelayedMemory, bytes.Length + DelayedPacketOverhead))
             client.DelayedPackets.Enqueue((bytes.ToArray(), method));
         else
             Disconnect(client, ShutdownReason.Disconnected, "Sent too much at once");

@@ -17,6 +17,9 @@ sealed partial class Room
     /// <summary>A guest that occupies less than this is not disconnected to make space for another guest.</summary>
     const long MinEvictionBytes = 1024 * 1024;
 
+    /// <summary>What the session keeps until it has been received or sent.</summary>
+    public long TransferBytes => memory.Used + players.Sum(static player => player.DelayedMemory.Used);
+
     readonly MemoryBudget memory = new(MaxSessionBytes, server.Memory), objectMemory = new(MaxSessionBytes, server.ObjectMemory);
 
     /// <summary>Handles an object or player-to-player message. Returns false if it is malformed or violates the protocol.</summary>
@@ -111,16 +114,14 @@ sealed partial class Room
         var budget = sender.Member.UploadMemory;
         if (sender != Master && budget.Used + bytes > MaxGuestUploadBytes)
             return false;
-        while (!budget.TryCharge(bytes))
+        while (!server.TryCharge(sender, budget, bytes))
         {
-            var largest = players.Where(player => player != Master).MaxBy(TransferBytes);
-            if (largest is null || largest == sender || TransferBytes(largest) < (sender == Master ? 1 : MinEvictionBytes))
+            var largest = players.Where(player => player != Master).MaxBy(static player => player.TransferBytes);
+            if (sender.IsDisconnected || largest is null || largest == sender || largest.TransferBytes < (sender == Master ? 1 : MinEvictionBytes))
                 return false;
             server.Disconnect(largest, ShutdownReason.ConnectionTimeout, Runner.TooSlowMessage);
         }
         return true;
-
-        static long TransferBytes(ClientConnection player) => player.Member.UploadMemory.Used + player.Member.Downloads.Sum(static block => block.Cost);
     }
 
     RoomMember CreateMember() => new(new MemoryBudget(MaxGuestObjectBytes, objectMemory), new MemoryBudget(MaxSessionBytes, memory)) { JoinedAt = time };
