@@ -38,7 +38,7 @@ public static partial class ChunkGeneration
         {
             chunk.SetRotation(cell >> 8, cell >> 4 & 15, cell & 15, state);
             // Plain cubes otherwise lose their level.
-            if ((state & CellState.LevelMask) == CellState.WithoutDrops)
+            if ((state & CellState.LevelMask) is CellState.WithoutDrops or CellState.GuestCharge)
                 chunk.SetWaterHeightFastById(cell, CellState.GetLevel(state));
         }
     }
