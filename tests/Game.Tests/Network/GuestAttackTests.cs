@@ -220,6 +220,18 @@ public sealed class GuestAttackTests : GuestTest
         static int CountStone(Vector3Int from, Vector3Int to) => new CellBox(from, to).Count(static cell => BlockProvider.Get(cell) == BlockDataBase.Instance.stone.id);
     }
 
+    /// <summary>The master answers each request, and the session server would remove it for saying too much.</summary>
+    [Fact]
+    public void Whoever_asks_for_more_changes_than_the_master_can_answer_is_removed()
+    {
+        var host = Host(FlatWorld);
+        Join();
+        host.Drive("wait-for players = 2");
+        for (var i = 0; i < 3000; i++)
+            ForgeStatic<NetworkManager>("RPC_RequestUpdateBlock", Runner, 0, (byte)0, (ushort)1);
+        RunUntil(() => host.Read("players") == "1");
+    }
+
     [Fact]
     public void What_a_guest_digs_displaces_only_the_own_drops()
     {

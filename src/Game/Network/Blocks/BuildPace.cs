@@ -37,8 +37,14 @@ sealed class BuildPace
 
     readonly Allowance demolition = new(DemolishedPerMinute, DemolishedPerMinute);
 
+    /// <summary>Messages that change the world. The master answers most of them, and the session server takes only some thousand a second from it. A large building is written in 35.</summary>
+    readonly Allowance messages = new(2000, 6000);
+
     /// <summary>The pace of this peer's own buildings, for its use as a guest.</summary>
     public static Allowance CreateOwn() => new(PlayerBurst, ChangedPerMinute);
+
+    /// <summary>Counts a message that may change something.</summary>
+    public bool TryReceive() => messages.TryTake(1);
 
     /// <summary>Counts a change that is about to be applied. Returns false if it is too much.</summary>
     public bool TryChange(BlockChange change) => demolition.TryTake(GetDemolitionCost(change.Position) + (BuildRights.IsPlacedByHand(change.Block) ? HandPlacedCost : 0)) && TryAdd(1);

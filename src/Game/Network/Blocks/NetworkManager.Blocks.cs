@@ -175,17 +175,18 @@ public sealed partial class NetworkManager
     void QueueWorldChange(PlayerRef sender, int bytes, Func<bool> step)
     {
         var (peer, cost, address) = (GetLimits(sender), bytes + QueuedMessageCost, Runner?.GetAddressId(sender) ?? 0);
-        peer.QueuedChangeBytes += cost;
-        var limit = isMaster ? MaxQueuedChangeBytes : MaxReceivedChangeBytes;
-        if (peer.QueuedChangeBytes > limit && peer.QueuedChangeBytes - cost <= limit)
+        if (isMaster && (peer.QueuedChangeBytes > MaxQueuedChangeBytes || GetBuildPace(sender)?.TryReceive() == false))
         {
-            if (isMaster)
+            if (!peer.IsKicked)
                 Runner?.Kick(sender, nameof(DisconnectReasonManager.ReasonCode.TooManyChanges));
-            else
-            {
-                DisconnectReasonManager.Set(DisconnectReasonManager.ReasonCode.PingDisconnect);
-                GameManager.ErrorQuitToLobby().Forget();
-            }
+            peer.IsKicked = true;
+            return;
+        }
+        peer.QueuedChangeBytes += cost;
+        if (!isMaster && peer.QueuedChangeBytes > MaxReceivedChangeBytes && peer.QueuedChangeBytes - cost <= MaxReceivedChangeBytes)
+        {
+            DisconnectReasonManager.Set(DisconnectReasonManager.ReasonCode.PingDisconnect);
+            GameManager.ErrorQuitToLobby().Forget();
         }
         worldChanges.Add(() =>
         {
