@@ -142,6 +142,59 @@ public sealed class ServerMemoryTests : RelayTest
     }
 
     [Fact]
+    public void Guests_who_send_a_master_more_than_it_can_receive_are_disconnected_instead_of_it()
+    {
+        StartServer(new ServerOptions { MaxPlayersPerAddress = 20 });
+        using var master = new RawClient(Peers.FirstPort, new DropLargePacketsLayer()) { SendsJoinRequest = false };
+        master.Connect();
+        master.RunUntil(() => master.IsConnected);
+        master.SendRequest(MessageKind.Host, new SessionInfo { Name = "Hill", MaxPlayers = 20 }.Write);
+        master.RunUntil(() => master.PlayerId > 0);
+        var guests = Enumerable.Range(0, 10).Select(_ => new RawClient(Peers.FirstPort)).ToArray();
+        foreach (var guest in guests)
+        {
+            guest.Connect();
+            Peers.RunUntil(() =>
+            {
+                guest.Poll();
+                master.Poll();
+                if (master.Received.Remove(MessageKind.AdmissionRequest, out var request))
+                {
+                    var answer = master.Writer.BeginMessage(MessageKind.AdmissionResult);
+                    master.Writer.WriteBytes(request.AsSpan(0, sizeof(long)));
+                    master.Writer.Write(ShutdownReason.Ok);
+                    master.Writer.WriteCompactString("");
+                    master.Writer.EndMessage(answer);
+                    master.Send();
+                }
+                return guest.PlayerId > 0;
+            });
+        }
+        for (var round = 0; round < 75; round++)
+        {
+            foreach (var guest in guests.Where(static guest => !guest.IsDisconnected))
+            {
+                for (var i = 0; i < 100; i++)
+                {
+                    var call = guest.Writer.BeginMessage(MessageKind.Call);
+                    guest.Writer.WriteByte((byte)To.Player);
+                    guest.Writer.WriteVarInt(master.PlayerId);
+                    guest.Writer.WriteBytes(new byte[500]);
+                    guest.Writer.EndMessage(call);
+                }
+                guest.Send();
+                guest.Poll();
+            }
+            master.Poll();
+            Peers.RunFrames(1);
+        }
+        Assert.False(master.IsDisconnected);
+        Assert.Contains(guests, static guest => guest.IsDisconnected);
+        foreach (var guest in guests)
+            guest.Dispose();
+    }
+
+    [Fact]
     public void Send_queues_are_limited_at_the_cost_of_the_session_that_fills_them()
     {
         var server = StartServer(new ServerOptions { MaxSendQueueBytes = 2_000_000 });

@@ -37,11 +37,22 @@ public sealed partial class SessionServer
     static bool IsSendQueueFull(ClientConnection client) => client.SendQueueBytes > (client.Room is null ? MaxOtherSendQueueBytes : MaxPlayerSendQueueBytes);
 
     /// <summary>Called after each packet, because its messages may have been copied to every player of the room.</summary>
-    void ChargeSendQueues(Room room)
+    void ChargeSendQueues(Room room, ClientConnection sender)
     {
+        var queued = room.Master?.ChargedSendQueueBytes ?? 0;
         foreach (var player in room.Players)
             ChargeSendQueue(player);
+        if (room.Master is { } master && master != sender)
+            LimitMasterQueue(room, master.ChargedSendQueueBytes, sender.Member, Math.Max(0, master.ChargedSendQueueBytes - queued));
         EnforceSendQueueBudget();
+    }
+
+    /// <summary>Before a session loses its master, whoever has sent the most to it since it last kept up is disconnected.</summary>
+    void LimitMasterQueue(Room room, long queued, RoomMember sender, long added)
+    {
+        sender.QueuedForMaster = queued < Room.MinEvictionBytes ? 0 : sender.QueuedForMaster + added;
+        if (queued > MaxPlayerSendQueueBytes / 4 && clients.Where(client => client.Room == room && client != room.Master).MaxBy(static client => client.Member.QueuedForMaster) is { } guest && guest.Member.QueuedForMaster > Room.MinEvictionBytes)
+            Disconnect(guest, ShutdownReason.Disconnected, "Sent too much at once");
     }
 
     /// <summary>Disconnects the clients with the longest queues in the session that has the most queued. Clients outside sessions count as one session.</summary>

@@ -303,7 +303,7 @@ public sealed partial class SessionServer : INetEventListener
             if (!client.RateLimiter.TryConsume(bytes.Length) || !ReceivePacket(client, bytes, method))
                 Disconnect(client, ShutdownReason.Disconnected, client.RateLimiter.IsExceeded ? "Sent too much at once" : "Sent data that can't be read");
             else if (method is not DeliveryMethod.Unreliable && client.Room is { } room)
-                ChargeSendQueues(room);
+                ChargeSendQueues(room, client);
         }
         catch (Exception error)
         {

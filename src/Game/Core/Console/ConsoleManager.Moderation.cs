@@ -33,7 +33,8 @@ public static partial class ConsoleManager
     static void Ban(string[] words)
     {
         var player = PlayerEntity.GetPlayerByNick(words[1]);
-        if (player?.IsMine != true && (player?.Guid ?? NetworkManager.FindLeaver(words[1])) is { } userId)
+        var userId = player?.Guid ?? NetworkManager.FindLeaver(words[1]) ?? WorldEntity.activeVehicles.Find(vehicle => vehicle.OwnerName == words[1] && !vehicle.IsOwnedBy(Player))?.OwnerId;
+        if (player?.IsMine != true && userId is not null)
             NetworkManager.BanPlayer(player?.Nickname ?? words[1], userId);
     }
 }

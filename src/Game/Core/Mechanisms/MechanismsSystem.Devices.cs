@@ -72,7 +72,7 @@ public sealed partial class MechanismsSystem
         var trap = BlockDataBase.Instance.spikeTrap;
         var above = cell + Vector3Int.Up;
         // The spikes are no stronger than dynamite, and as likely a guest's.
-        if (BlockUtil.IsNotAir(GetBlock(above)) && BlockDataBase.Get(GetBlock(above))?.durability <= BlockDataBase.Instance.dynamite.blockDurabilityThreshold
+        if (BlockUtil.IsNotAir(GetBlock(above)) && BlockDataBase.Get(GetBlock(above)) is { } block && block != BlockDataBase.Instance.chest && block.durability <= BlockDataBase.Instance.dynamite.blockDurabilityThreshold
             && !WorldEntity.IsInsideAdventureArea(above) && GameTimeEventHandler.Instance!.Explosions.guestPace.TryDestroy(above))
             SetBlock(above, 0, BlockDataBase.AirID);
         SpawnSpikesRPC(HubRunner, cell);

@@ -86,7 +86,8 @@ sealed class ExplosionChain
             var id = WorldEntity.Instance!.Edits.GetExpectedBlock(cell);
             if (BlockUtil.IsAir(id) || BlockDataBase.Get(id) is not { } block || block.durability > Dynamite.blockDurabilityThreshold)
                 continue;
-            if (destroyed.Contains(cell) || blast.IsByGuest && !guestPace.TryDestroy(cell))
+            // What more than a few chests hold would be lost.
+            if (destroyed.Contains(cell) || blast.IsByGuest && (block == BlockDataBase.Instance.chest || !guestPace.TryDestroy(cell)))
                 continue;
             if (block == Dynamite || block == BlockDataBase.Instance.dynamiteTriggered)
             {

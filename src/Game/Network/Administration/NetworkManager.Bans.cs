@@ -40,10 +40,14 @@ public sealed partial class NetworkManager
 
     public static string? BanListToString() => _banList.Count == 0 ? null : string.Join('\n', _banList.Select(static entry => $"{entry.Key} - {entry.Value}"));
 
-    /// <summary>Bans a user id and kicks its player. Master only.</summary>
+    /// <summary>Bans a user id, kicks its player and removes the vehicle that it may have left in somebody's way. Master only.</summary>
     public static void BanPlayer(string nick, string sysinfo)
     {
-        if (sysinfo.Length == 0 || _banList.ContainsValue(sysinfo))
+        if (sysinfo.Length == 0)
+            return;
+        foreach (var vehicle in WorldEntity.activeVehicles.FindAll(vehicle => vehicle.OwnerId == sysinfo))
+            vehicle.DespawnSelf();
+        if (_banList.ContainsValue(sysinfo))
             return;
         // Players choose their nicknames, so taking a banned one must not protect anybody from a ban.
         var key = nick;

@@ -14,8 +14,8 @@ sealed partial class Room
     /// <summary>The memory that a stored array and its collection entry take beyond the data.</summary>
     const int BufferOverhead = 64;
 
-    /// <summary>A guest that occupies less than this is not disconnected to make space for another guest.</summary>
-    const long MinEvictionBytes = 1024 * 1024;
+    /// <summary>A guest that occupies less than this is not disconnected to make space for others.</summary>
+    public const long MinEvictionBytes = 1024 * 1024;
 
     /// <summary>What the session keeps until it has been received or sent.</summary>
     public long TransferBytes => memory.Used + players.Sum(static player => player.DelayedMemory.Used);

@@ -27,6 +27,9 @@ sealed class RoomMember(MemoryBudget objectMemory, MemoryBudget uploadMemory)
     /// <summary>The upload that is announced to its receivers only when it is complete. It is always the last of <see cref="Uploads"/>.</summary>
     public RelayedBlock? HeldBlock { get; set; }
 
+    /// <summary>What this guest has added to the master's send queue since that was last short.</summary>
+    public long QueuedForMaster { get; set; }
+
     public CallRateLimiter CallRates { get; } = new();
 
     public bool IsHolding => HeldBlock is not null;

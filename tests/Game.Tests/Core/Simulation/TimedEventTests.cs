@@ -230,6 +230,17 @@ public class TimedEventTests : SimulationTest
     }
 
     [Fact]
+    public void Dynamite_of_guests_and_spikes_spare_chests()
+    {
+        Put(1, 0, 0, Blocks.chest);
+        Put(0, 0, 0, Blocks.dynamite, CellState.GuestCharge);
+        Events.Explosions.Explode(Cell(0, 0, 0));
+        Put(1, -1, 0, Blocks.spikeTrap);
+        MechanismsSystem.Instance!.ProceedSignal(Cell(1, -1, 0), isPressurePlate: false);
+        Assert.Equal([Blocks.chest, Blocks.air], [At(1, 0, 0), At(0, -1, 0)]);
+    }
+
+    [Fact]
     public void A_large_field_of_dynamite_explodes_completely()
     {
         var field = (from x in Enumerable.Range(-7, 14) from y in Enumerable.Range(0, 8) from z in Enumerable.Range(-3, 10) select (x, y, z)).ToList();

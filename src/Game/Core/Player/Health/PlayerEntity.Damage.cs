@@ -27,8 +27,8 @@ public sealed partial class PlayerEntity
     /// <summary>Whether the game mode has health and god mode is off. Nobody could revive a dedicated server's own player, so nothing hurts it.</summary>
     internal bool IsVulnerable => !isGodMode && !PermaInvisible && WorldEntity.Instance is { modeData.noHealth: false };
 
-    /// <summary>Complete only on the owner's peer. Elsewhere it spares needless calls.</summary>
-    bool CanBeDamaged() => !TutorialManager.IsInWorldTutorialPending && Local is not { IsNotNormalPlayer: true } && Runner is not null && IsLoaded;
+    /// <summary>Complete only on the owner's peer. Elsewhere it spares needless calls. Whoever leaves can't defend themselves any more.</summary>
+    bool CanBeDamaged() => !GameManager.IsLeaving && !TutorialManager.IsInWorldTutorialPending && Local is not { IsNotNormalPlayer: true } && Runner is not null && IsLoaded;
 
     /// <summary>The one entry point for damage, called on the victim's object by the peer that detects the hit.</summary>
     /// <param name="direction">Yaw of the knock-back, in degrees.</param>
