@@ -17,7 +17,7 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     /// <summary>The largest horizontal offset from the center of a cell. It keeps a drop within one column, so a wall beside it never lifts it.</summary>
     const float MaxOffset = 0.24f;
 
-    /// <summary>A limit against floods of requests: beyond it, the oldest drop makes room for a new one, those of deaths last.</summary>
+    /// <summary>Limits the drops of the master, and those of guests: beyond it, an old one makes room for a new one, those of deaths last.</summary>
     internal const int MaxDrops = 2048;
 
     /// <summary>The same for drops of one guest's address, or of one other <see cref="source"/>, within <see cref="HeapSize"/>.</summary>
