@@ -188,8 +188,13 @@ public sealed class ServerMemoryTests : RelayTest
             master.Poll();
             Peers.RunFrames(1);
         }
+        Peers.RunUntil(() =>
+        {
+            master.Poll();
+            Array.ForEach(guests, static guest => guest.Poll());
+            return Array.Exists(guests, static guest => guest.IsDisconnected);
+        });
         Assert.False(master.IsDisconnected);
-        Assert.Contains(guests, static guest => guest.IsDisconnected);
         foreach (var guest in guests)
             guest.Dispose();
     }

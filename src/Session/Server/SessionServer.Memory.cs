@@ -22,8 +22,8 @@ public sealed partial class SessionServer
     /// <summary>Charges a budget under <see cref="Memory"/>. If that is used up, whoever holds the most in the session that holds the most is disconnected.</summary>
     internal bool TryCharge(ClientConnection client, MemoryBudget budget, long bytes)
     {
-        while (!Memory.HasSpace(bytes) && clients.GroupBy(static other => other.Room).MaxBy(static session => session.Key?.TransferBytes)?.MaxBy(static other => other.TransferBytes) is { } largest)
-            Disconnect(largest, ShutdownReason.ConnectionTimeout, Runner.TooSlowMessage);
+        while (!Memory.HasSpace(bytes) && clients.GroupBy(static other => other.Room).MaxBy(static session => session.Key?.TransferBytes) is { } session)
+            DisconnectSlowClient(FindLargest(session, static other => other.TransferBytes));
         return !client.IsDisconnected && budget.TryCharge(bytes);
     }
 
@@ -37,7 +37,7 @@ public sealed partial class SessionServer
     static bool IsSendQueueFull(ClientConnection client) => client.SendQueueBytes > (client.Room is null ? MaxOtherSendQueueBytes : MaxPlayerSendQueueBytes);
 
     /// <summary>Called after each packet, because its messages may have been copied to every player of the room.</summary>
-    void ChargeSendQueues(Room room, ClientConnection sender)
+    internal void ChargeSendQueues(Room room, ClientConnection sender)
     {
         var queued = room.Master?.ChargedSendQueueBytes ?? 0;
         foreach (var player in room.Players)
@@ -61,9 +61,13 @@ public sealed partial class SessionServer
         while (sendQueueBytes > options.MaxSendQueueBytes)
         {
             var session = clients.GroupBy(static client => client.Room).MaxBy(static group => group.Sum(static client => client.ChargedSendQueueBytes))!;
-            DisconnectSlowClient(session.MaxBy(static client => client.ChargedSendQueueBytes)!);
+            DisconnectSlowClient(FindLargest(session, static client => client.ChargedSendQueueBytes));
         }
     }
+
+    /// <summary>The master only if no guest has much: the session may end without it, or go to somebody who has caused this.</summary>
+    static ClientConnection FindLargest(IEnumerable<ClientConnection> session, Func<ClientConnection, long> getBytes) =>
+        session.Where(client => client != client.Room?.Master && getBytes(client) > Room.MinEvictionBytes).MaxBy(getBytes) ?? session.MaxBy(getBytes)!;
 
     void DisconnectSlowClient(ClientConnection client)
     {

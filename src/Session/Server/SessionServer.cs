@@ -19,6 +19,8 @@ public sealed partial class SessionServer : INetEventListener
 
     const int SpareConnectionsPerAddress = 20;
 
+    const double MaxUpdateSeconds = 0.1;
+
     /// <summary>How long a closed connection's keys are kept, so that the transport can resend the disconnect packet.</summary>
     const double CipherLingerSeconds = 6;
 
@@ -189,7 +191,8 @@ public sealed partial class SessionServer : INetEventListener
             ChargeSendQueue(client);
         }
         EnforceSendQueueBudget();
-        net.ManualUpdate((float)(elapsed * 1000));
+        // Nobody was silent for as long as the server itself has stood still.
+        net.ManualUpdate((float)(Math.Min(elapsed, MaxUpdateSeconds) * 1000));
     }
 
     void UpdateRoom(Room room, double now, double elapsed)

@@ -3,6 +3,9 @@ namespace Tamberlyn.Game;
 /// <summary>Starts the placement of a building from a shop.</summary>
 public static class BuildingPlacement
 {
+    /// <summary>In blocks. A guest reaches 56, also up and down.</summary>
+    const float MaxPreviewReach = 50;
+
     /// <summary>Shows the placement preview in front of the local player. Returns false if the player cannot build now.</summary>
     /// <param name="tryPay">Called when the player confirms the position, so that cancelling costs nothing. Null if the building is paid for.</param>
     public static bool TryBegin(BuildingProductData building, Func<bool>? tryPay)
@@ -35,10 +38,12 @@ public static class BuildingPlacement
         return false;
     }
 
-    /// <summary>One building length ahead of the player, inside the world's bounds.</summary>
+    /// <summary>One building length ahead of the player, or nearer if a guest could not reach its far end, inside the world's bounds.</summary>
     public static Vector3Int GetPreviewPosition(StructureData structure, Vector3 playerPosition, Vector3 forward)
     {
-        var position = Vector3.Round(playerPosition, MidpointRounding.ToNegativeInfinity) + Vector3.UnitY + Math.Max(structure.sizeX, structure.sizeZ) * Vector3.Round(forward);
+        var (length, direction) = (Math.Max(structure.sizeX, structure.sizeZ), Vector3.Round(forward));
+        var distance = Math.Min(length, MathF.Floor(MaxPreviewReach / direction.Length() - length / 2f));
+        var position = Vector3.Round(playerPosition, MidpointRounding.ToNegativeInfinity) + Vector3.UnitY + distance * direction;
         return ValidateBuildingPos(new((int)position.X, (int)position.Y, (int)position.Z));
     }
 

@@ -93,8 +93,6 @@ sealed partial class Room
                     Announce(sender, block);
             }
             FinishUpload(member);
-            if (!DispatchHeldMessages(sender))
-                return false;
         }
         return true;
     }

@@ -54,8 +54,6 @@ sealed partial class Room
             slots.Add(spawned);
         else
             slots[freeSlots.Pop()] = spawned;
-        if (spawned.HasTransform)
-            movingObjects.Add(spawned);
         UpdateAvatar(spawned);
         foreach (var player in players)
         {
@@ -83,7 +81,6 @@ sealed partial class Room
         objects.Remove(target.Id);
         slots[target.Slot] = null;
         freeSlots.Push(target.Slot);
-        movingObjects.Remove(target);
         orphans.Remove(target);
         target.Release();
         if (target.Spawner is { } spawner)

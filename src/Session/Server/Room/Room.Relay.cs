@@ -14,6 +14,8 @@ sealed partial class Room
     /// <summary>The memory that a stored array and its collection entry take beyond the data.</summary>
     const int BufferOverhead = 64;
 
+    const int MaxHeldPerUpdate = 256;
+
     /// <summary>A guest that occupies less than this is not disconnected to make space for others.</summary>
     public const long MinEvictionBytes = 1024 * 1024;
 
@@ -55,16 +57,20 @@ sealed partial class Room
         _ => false,
     };
 
+    /// <summary>Called in each update, and handles only some of them, because one sender may hold back hundreds of thousands.</summary>
     bool DispatchHeldMessages(ClientConnection sender)
     {
         var member = sender.Member;
-        while (!member.IsHolding && member.HeldMessages.TryDequeue(out var held))
+        if (member.HeldBlock is not null || member.HeldMessages.Count == 0)
+            return true;
+        for (var left = MaxHeldPerUpdate; left > 0 && member.HeldBlock is null && member.HeldMessages.TryDequeue(out var held); left--)
         {
             member.UploadMemory.Release(held.Body.Length + BufferOverhead);
             var message = new WireReader(held.Body);
             if (!Dispatch(sender, held.Kind, ref message))
                 return false;
         }
+        server.ChargeSendQueues(this, sender);
         return true;
     }
 

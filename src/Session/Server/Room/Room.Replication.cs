@@ -26,11 +26,10 @@ sealed partial class Room
     /// <summary>Other players matter more than other objects at the same distance.</summary>
     const float AvatarPriority = 2;
 
-    readonly List<ReplicatedObject> movingObjects = [];
     readonly WireWriter packet = new();
     long lastPoseSequence;
 
-    /// <summary>Scratch arrays: indices into <see cref="movingObjects"/> of the poses due for one player, and their sort keys.</summary>
+    /// <summary>Scratch arrays: indices into <see cref="slots"/> of the poses due for one player, and their sort keys.</summary>
     int[] dueObjects = [];
     float[] dueKeys = [];
 
@@ -60,7 +59,7 @@ sealed partial class Room
                 continue;
             }
             // Fragments that arrived before their header are picked up here.
-            if (!ContinueUploads(player))
+            if (!ContinueUploads(player) || !DispatchHeldMessages(player))
             {
                 server.Disconnect(player, ShutdownReason.Disconnected, "Sent data that can't be read");
                 continue;
@@ -100,7 +99,7 @@ sealed partial class Room
         {
             if (packet.Length >= maxBytes)
                 break;
-            var target = movingObjects[index];
+            var target = slots[index]!;
             ref var state = ref player.ReplicationStates[target.Slot];
             state.PoseSequence = target.PoseSequence;
             state.PoseSendTime = now;
@@ -128,12 +127,13 @@ sealed partial class Room
 
     ReadOnlySpan<int> CollectDuePoses(ClientConnection player, double now)
     {
-        if (dueObjects.Length < movingObjects.Count)
-            (dueObjects, dueKeys) = (new int[movingObjects.Capacity], new float[movingObjects.Capacity]);
+        if (dueObjects.Length < slots.Count)
+            (dueObjects, dueKeys) = (new int[slots.Capacity], new float[slots.Capacity]);
         var count = 0;
-        for (var i = 0; i < movingObjects.Count; i++)
+        for (var i = 0; i < slots.Count; i++)
         {
-            var target = movingObjects[i];
+            if (slots[i] is not { HasTransform: true } target)
+                continue;
             ref var state = ref player.ReplicationStates[target.Slot];
             if (target.PoseSequence <= state.PoseSequence || target.StateAuthority == player.PlayerId)
                 continue;

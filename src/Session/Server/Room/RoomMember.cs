@@ -32,7 +32,7 @@ sealed class RoomMember(MemoryBudget objectMemory, MemoryBudget uploadMemory)
 
     public CallRateLimiter CallRates { get; } = new();
 
-    public bool IsHolding => HeldBlock is not null;
+    public bool IsHolding => HeldBlock is not null || HeldMessages.Count > 0;
 
     public FragmentSender DownloadWindow { get; } = new();
     public Queue<RelayedBlock> Downloads { get; } = [];
