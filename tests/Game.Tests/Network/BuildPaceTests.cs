@@ -16,6 +16,11 @@ public sealed class BuildPaceTests : WorldTest
     public void A_guest_places_no_more_portals_than_by_hand() =>
         Assert.InRange(CellBox.OfSize(new(100, 10, 100)).Count(offset => pace.TryChange(new BlockChange(offset, 0, BlockDataBase.PortalID))), 300, 600);
 
+    /// <summary>A save keeps no other level.</summary>
+    [Fact]
+    public void A_guests_dynamite_is_marked_as_such_whatever_its_state() =>
+        Assert.Equal(CellState.GuestCharge, BuildRights.AsGuest(new(default, 0x60, BlockDataBase.DynamiteID)).State);
+
     /// <summary>Also if each block is only turned around.</summary>
     [Fact]
     public void A_guest_cannot_replace_a_large_building()

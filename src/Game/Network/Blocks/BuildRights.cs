@@ -39,7 +39,7 @@ static class BuildRights
             || block == BlockDataBase.WireID || BlockDataBase.Get(block) is { isTrigger: true });
 
     /// <summary>The change as it is kept if a guest makes it.</summary>
-    public static BlockChange AsGuest(BlockChange change) => IsDynamite(change.Block) ? change with { State = (byte)(change.State | CellState.GuestCharge) } : change;
+    public static BlockChange AsGuest(BlockChange change) => IsDynamite(change.Block) ? change with { State = (byte)(change.State & ~CellState.LevelMask | CellState.GuestCharge) } : change;
 
     static bool IsDynamite(int block) => block == BlockDataBase.DynamiteID || block == BlockDataBase.Instance.dynamiteTriggered.id;
 
