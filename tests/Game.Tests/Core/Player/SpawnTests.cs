@@ -216,6 +216,17 @@ public class SpawnTests : SurvivalTest
     }
 
     [Fact]
+    public void Whoever_arrives_in_a_flooded_hole_gets_out_before_drowning()
+    {
+        EnterSurvival();
+        var surface = PlayerCell.Y;
+        Drive("fill ~20 ~-6 ~ ~20 ~-3 ~ water");
+        Local.FixY(PlayerCell + new Vector3Int(20, -6, 0));
+        Drive($"wait-for y < {surface - 3}\nwait-for y = {surface - 0.5f} within 1");
+        AssertOnFirmGround();
+    }
+
+    [Fact]
     public void A_portal_leads_to_another_one()
     {
         EnterSurvival();

@@ -50,7 +50,7 @@ public sealed partial class LocalPlayer
         if (!IsArriving || source == PlayerEntity.DamagerSource.Player || damage >= ConsoleManager.LethalDamage)
             return false;
         if (source == PlayerEntity.DamagerSource.Trap
-            || source == PlayerEntity.DamagerSource.Self && selfDamageCause is PlayerEntity.DeathCause.Lava or PlayerEntity.DeathCause.Fire)
+            || source == PlayerEntity.DamagerSource.Self && selfDamageCause is PlayerEntity.DeathCause.Lava or PlayerEntity.DeathCause.Fire or PlayerEntity.DeathCause.Water)
             MoveToLand(RespawnPointFinder.FindOpenLandNear(Entity.StandingCell, MaxDetour) ?? RespawnPointFinder.FindToday(Entity.StandingCell) ?? Entity.Transform.Position);
         return true;
     }
