@@ -232,20 +232,16 @@ public sealed class GuestAttackTests : GuestTest
         RunUntil(() => host.Read("players") == "1");
     }
 
+    /// <summary>So it displaces only the guest's own, if it is too much.</summary>
     [Fact]
-    public void What_a_guest_digs_displaces_only_the_own_drops()
+    public void What_a_guest_digs_counts_for_the_guest()
     {
         HostHere(FlatWorld + " mode=Survival");
         Drive("wait-for loaded = true\nwait-for grounded = true");
         var home = PlayerCell;
-        var guest = JoinProcess();
-        guest.Drive($"wait-for loaded = true\nteleport {home.X + 3} {home.Y} {home.Z}");
-        // So far apart that equal drops don't join.
-        foreach (var cell in new CellBox(new(-6, 1, -6), new(5, 4, 5)))
-            guest.Drive($"set-block {home.X + cell.X * 3} {home.Y - cell.Y * 4} {home.Z + cell.Z * 3} air");
-        guest.Drive($"set-block {home.X} {home.Y + 5} {home.Z} stone");
-        Drive("wait-for block ~ ~5 ~ = stone\nwait 1");
-        Assert.Equal(DropEntity.MaxGuestDrops, DropEntity.All.Count);
+        JoinProcess().Drive($"wait-for loaded = true\nteleport {home.X + 3} {home.Y} {home.Z}\nset-block {home.X + 6} {home.Y - 1} {home.Z} air");
+        RunUntil(static () => DropEntity.All.Count > 0);
+        Assert.NotEqual(0, DropEntity.GetLostItems().Single().source);
     }
 
     [Fact]

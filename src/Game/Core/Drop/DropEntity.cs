@@ -20,13 +20,10 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     /// <summary>Limits the drops of the master, and those of guests: beyond it, an old one makes room for a new one, those of deaths last.</summary>
     internal const int MaxDrops = 2048;
 
-    /// <summary>The same for drops of one guest's address, or of one other <see cref="source"/>, within <see cref="HeapSize"/>.</summary>
-    internal const int MaxGuestDrops = 512;
-
     /// <summary>The <see cref="source"/> of what falls, burns or is washed away by itself, where nobody has changed anything.</summary>
     internal const long NaturalSource = long.MinValue;
 
-    /// <summary>In blocks. Drops make room only for those nearby, unless the world is full.</summary>
+    /// <summary>In blocks. The size of a region whose drops make room together, and how far one may join another before something is lost.</summary>
     const float HeapSize = 64;
 
     /// <summary>
@@ -166,7 +163,7 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
         position = ClampToColumn(position, Vector3Int.CellOf(position));
         if (source == NaturalSource)
             source = FindNaturalSource(position);
-        var excess = FindExcess(source, position, lostBy.GetValueOrDefault());
+        var excess = FindExcess(source, lostBy.GetValueOrDefault());
         // Before it displaces others of its source, as when a large house burns down, it also joins one farther away.
         if (spawnedDrops.Count >= CrowdSize && lostBy is null && takeDelay <= 0 && FindJoinable(stack, position, source, excess?.source == source ? HeapSize : JoinDistance) is { } joined)
         {
@@ -188,20 +185,16 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     internal static long FindNaturalSource(Vector3 position) => WorldEntity.Instance!.Edits.FindLastChanger(Vector3Int.CellOf(position)) is { } address ? ~address : NaturalSource;
 
     /// <summary>
-    /// What makes room for a new drop: the oldest nearby of the same source if that has its share there, or else of the source that has most, where most of it lies.
-    /// The master's and those of guests displace only their own kind. Those of deaths go last, and other people's after the player's own.
+    /// What makes room for a new drop: the oldest of the source that has most, where most of it lies. The master's and those of guests displace only their own kind.
+    /// Those of deaths go last, and other people's after the player's own.
     /// </summary>
-    static DropEntity? FindExcess(long source, Vector3 position, PlayerRef lostBy)
+    static DropEntity? FindExcess(long source, PlayerRef lostBy)
     {
-        var crowd = source == 0 ? [] : spawnedDrops.FindAll(drop => drop.source == source && Vector3.Distance(drop.Location, position) < HeapSize);
-        if (crowd.Count < MaxGuestDrops)
-        {
-            var drops = spawnedDrops.FindAll(drop => IsFromMaster(drop.source) == IsFromMaster(source));
-            if (drops.Count < MaxDrops)
-                return null;
-            crowd = [.. drops.GroupBy(static drop => drop.source).MaxBy(static drops => drops.Count())!.GroupBy(static drop => Vector3Int.CellOf(drop.Location / HeapSize)).MaxBy(static drops => drops.Count())!];
-        }
-        return crowd.FirstOrDefault(static drop => !drop.IsFromDeath) ?? crowd.FirstOrDefault(drop => drop.LostBy == lostBy) ?? crowd.FirstOrDefault();
+        var drops = spawnedDrops.FindAll(drop => IsFromMaster(drop.source) == IsFromMaster(source));
+        if (drops.Count < MaxDrops)
+            return null;
+        var heap = drops.GroupBy(static drop => drop.source).MaxBy(static drops => drops.Count())!.GroupBy(static drop => Vector3Int.CellOf(drop.Location / HeapSize)).MaxBy(static drops => drops.Count())!;
+        return heap.FirstOrDefault(static drop => !drop.IsFromDeath) ?? heap.FirstOrDefault(drop => drop.LostBy == lostBy) ?? heap.First();
     }
 
     static bool IsFromMaster(long source) => source is 0 or ~0L;

@@ -49,6 +49,8 @@ public sealed partial class MechanismsSystem
     {
         var lower = CellState.IsSecondaryPart(GetState(cell)) ? cell + Vector3Int.Down : cell;
         var upper = lower + Vector3Int.Up;
+        if (GetBlock(lower) != BlockDataBase.DoorID)
+            return;
         Toggle(lower, BlockDataBase.DoorID);
         if (GetBlock(upper) == BlockDataBase.DoorID)
             SetBlock(upper, (byte)(GetState(upper) & ~CellState.Open | GetState(lower) & CellState.Open), BlockDataBase.DoorID);

@@ -36,16 +36,12 @@ public class DropTests : SurvivalTest
     public void A_guest_who_drops_too_much_displaces_only_the_own_drops()
     {
         EnterSurvival();
-        DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("sand")), Player.Transform.Position, takeDelay: 10, source: 7);
-        DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("stone")), Player.Transform.Position, takeDelay: 10);
-        for (var i = 0; i < DropEntity.MaxGuestDrops; i++)
-            DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("swordWood")), Player.Transform.Position, takeDelay: 10, lostBy: new(), source: 7);
-        Assert.Equal(("stone", DropEntity.MaxGuestDrops + 1), (DropEntity.All[0].drop!.baseData!.Name, DropEntity.All.Count));
-
+        foreach (var (lost, source) in (ReadOnlySpan<(string, long)>)[("stone", 0), ("sand", 99)])
+            DropEntity.SpawnOnMaster(DropStack.From(CreateSlot(lost)), Player.Transform.Position, takeDelay: 10, source: source);
         // Nor does one who comes back from other addresses.
-        for (var i = 0; i < DropEntity.MaxDrops; i++)
-            DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("swordWood")), Player.Transform.Position, takeDelay: 10, lostBy: new(), source: 8 + i % 4);
-        Assert.Equal(("stone", DropEntity.MaxDrops + 1), (DropEntity.All[0].drop!.baseData!.Name, DropEntity.All.Count));
+        for (var i = 0; i < DropEntity.MaxDrops * 2; i++)
+            DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("swordWood")), Player.Transform.Position, takeDelay: 10, lostBy: new(), source: 7 + i % 4);
+        Assert.Equal(("stone", "sand", DropEntity.MaxDrops + 1), (DropEntity.All[0].drop!.baseData!.Name, DropEntity.All[1].drop!.baseData!.Name, DropEntity.All.Count));
 
         // Nor after the next opening, when another player loses something.
         var saved = DropEntity.GetLostItems().ToArray();
@@ -53,8 +49,7 @@ public class DropTests : SurvivalTest
             drop.Runner!.Despawn(drop.Object);
         foreach (var item in saved)
             item.Rebuild()!.Execute();
-        foreach (var lost in (string[])["sand", "dirt"])
-            DropEntity.SpawnOnMaster(DropStack.From(CreateSlot(lost)), Player.Transform.Position, takeDelay: 10, lostBy: new(), source: 99);
+        DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("dirt")), Player.Transform.Position, takeDelay: 10, lostBy: new(), source: 99);
         Assert.Equal(["stone", "sand", "dirt"], DropEntity.All.Select(static drop => drop.drop!.baseData!.Name).Where(static name => name != "swordWood"));
     }
 
@@ -115,14 +110,10 @@ public class DropTests : SurvivalTest
         var site = PlayerCell + new Vector3Int(16, 0, 0);
         // Where nobody has changed anything since the world was opened.
         DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("dirt")), new(20, 100, 20), takeDelay: 10, source: DropEntity.NaturalSource);
-        for (var i = 0; i < DropEntity.MaxGuestDrops; i++)
-            DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("swordWood")), new(220, 100, 220), takeDelay: 10, source: DropEntity.NaturalSource);
-        Assert.Equal(("dirt", DropEntity.MaxGuestDrops + 1), (DropEntity.All[0].drop!.baseData!.Name, DropEntity.All.Count));
-
         DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("sand")), Player.Transform.Position, takeDelay: 10, source: DropEntity.NaturalSource);
         DropEntity.SpawnFor(7, () => NetworkManager.SendUpdateBlockOthers(site, 0, (ushort)BlockDataBase.Instance.stone.id, dropReplaced: true));
-        for (var i = 0; i < DropEntity.MaxGuestDrops * 2; i++)
-            DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("swordWood")), site, takeDelay: 10, source: DropEntity.NaturalSource);
+        for (var i = 0; i < DropEntity.MaxDrops * 2; i++)
+            DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("swordWood")), i % 2 == 0 ? site : new(220, 100, 220), takeDelay: 10, source: DropEntity.NaturalSource);
         Assert.Equal(["dirt", "sand"], DropEntity.All.Select(static drop => drop.drop!.baseData!.Name).Where(static name => name != "swordWood"));
     }
 

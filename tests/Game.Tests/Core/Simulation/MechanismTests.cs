@@ -84,6 +84,12 @@ public class MechanismTests() : SimulationTest(FlatWorld + " mode=Survival")
         Put(1, 1, 0, Blocks.door, 14);
         Signal(0, 0, 0);
         Assert.Equal((10, 14), (StateAt(1, 0, 0), StateAt(1, 1, 0)));
+
+        // A half that somebody has put above a chest.
+        Put(1, 0, 0, Blocks.chest);
+        Put(1, 1, 0, Blocks.door, 6);
+        Signal(1, 1, 1);
+        Assert.Equal(Blocks.chest, At(1, 0, 0));
     }
 
     [Fact]
