@@ -21,6 +21,13 @@ public sealed class BuildPaceTests : WorldTest
     public void A_guests_dynamite_is_marked_as_such_whatever_its_state() =>
         Assert.Equal(CellState.GuestCharge, BuildRights.AsGuest(new(default, 0x60, BlockDataBase.DynamiteID)).State);
 
+    [Fact]
+    public void A_guest_cannot_take_the_yield_of_ores_that_stay_in_place()
+    {
+        Vector3Int cell = new(100, Ground, 100);
+        Assert.Equal((true, false), (BuildRights.IsAllowedForGuests(new(cell, 1, BlockProvider.Get(cell))), BuildRights.IsAllowedForGuests(new(cell, CellState.WithoutDrops, BlockProvider.Get(cell)))));
+    }
+
     /// <summary>Also if each block is only turned around.</summary>
     [Fact]
     public void A_guest_cannot_replace_a_large_building()
