@@ -30,29 +30,35 @@ public sealed partial class SessionServer
     void ChargeSendQueue(ClientConnection client)
     {
         var bytes = client.IsDisconnected ? 0 : client.SendQueueBytes;
+        if (bytes < client.ChargedSendQueueBytes && client.Room is not null)
+            foreach (var (guest, queued) in client.Member.QueuedBy.ToArray())
+                client.Member.QueuedBy[guest] = queued * bytes / client.ChargedSendQueueBytes;
         sendQueueBytes += bytes - client.ChargedSendQueueBytes;
         client.ChargedSendQueueBytes = bytes;
     }
 
     static bool IsSendQueueFull(ClientConnection client) => client.SendQueueBytes > (client.Room is null ? MaxOtherSendQueueBytes : MaxPlayerSendQueueBytes);
 
-    /// <summary>Called after each packet, because its messages may have been copied to every player of the room.</summary>
+    /// <summary>
+    /// Called after each packet, because its messages may have been copied to every player of the room. A guest who has sent somebody more than they can receive is
+    /// disconnected before they are.
+    /// </summary>
     internal void ChargeSendQueues(Room room, ClientConnection sender)
     {
-        var queued = room.Master?.ChargedSendQueueBytes ?? 0;
+        var isFlooding = false;
         foreach (var player in room.Players)
+        {
+            var (before, queuedBy) = (player.ChargedSendQueueBytes, player.Member.QueuedBy);
             ChargeSendQueue(player);
-        if (room.Master is { } master && master != sender)
-            LimitMasterQueue(room, master.ChargedSendQueueBytes, sender.Member, Math.Max(0, master.ChargedSendQueueBytes - queued));
+            if (player.ChargedSendQueueBytes < Room.MinEvictionBytes)
+                queuedBy.Clear();
+            else if (sender != room.Master && player != sender && player.ChargedSendQueueBytes > before
+                && (queuedBy[sender] = queuedBy.GetValueOrDefault(sender) + player.ChargedSendQueueBytes - before) > Room.MinEvictionBytes)
+                isFlooding = true;
+        }
+        if (isFlooding)
+            Disconnect(sender, ShutdownReason.Disconnected, "Sent too much at once");
         EnforceSendQueueBudget();
-    }
-
-    /// <summary>Before a session loses its master, whoever has sent the most to it since it last kept up is disconnected.</summary>
-    void LimitMasterQueue(Room room, long queued, RoomMember sender, long added)
-    {
-        sender.QueuedForMaster = queued < Room.MinEvictionBytes ? 0 : sender.QueuedForMaster + added;
-        if (queued > MaxPlayerSendQueueBytes / 4 && clients.Where(client => client.Room == room && client != room.Master).MaxBy(static client => client.Member.QueuedForMaster) is { } guest && guest.Member.QueuedForMaster > Room.MinEvictionBytes)
-            Disconnect(guest, ShutdownReason.Disconnected, "Sent too much at once");
     }
 
     /// <summary>Disconnects the clients with the longest queues in the session that has the most queued. Clients outside sessions count as one session.</summary>

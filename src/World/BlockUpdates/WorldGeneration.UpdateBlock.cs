@@ -40,12 +40,10 @@ public static partial class WorldGeneration
             }
             if (cell.Block.isDynamicAudioSource)
                 WorldHost.Effects.PlaceAmbience(pos);
+            // The other cells of a larger block go with the one that it has lost.
             if (!cell.Block.HasAdditionalParts())
-            {
-                // The other cells of a larger block go with the one that it has lost.
                 TryTickBlock(pos, cell is { IsReplaced: true, OldBlock: { } old } && old.HasAdditionalParts() ? cell.OldId : blockId);
-                TryEmptyChest(cell);
-            }
+            TryEmptyChest(cell);
             WorldHost.Edits.OnChanged(pos, blockId, cell.OldId, updateMinimap: true, cacheDuringPlay: true);
         }
 

@@ -442,12 +442,12 @@ public sealed class GuestAttackTests : GuestTest
     }
 
     /// <summary>A guest could place the source high above the land.</summary>
-    [Fact]
-    public void Flowing_water_does_not_fill_a_shared_world()
+    [Theory, InlineData(BlockDataBase.WaterID, NetworkManager.MaxFloodedCells), InlineData(BlockDataBase.LavaID, NetworkManager.MaxLavaCells)]
+    public void No_liquid_fills_a_shared_world(ushort liquid, int maxCells)
     {
         HostHere();
-        NetworkManager.SendTickBlockDataOthers([.. CellBox.OfSize(new(64, 64, 64)).Select(static offset => new BlockChange(offset + Vector3Int.Up * 100, CellState.WithLevel(0, 1), BlockDataBase.WaterID))]);
-        Assert.InRange(WorldEntity.Instance!.Edits.ChangedCellCount, 1, NetworkManager.MaxFloodedCells);
+        NetworkManager.SendTickBlockDataOthers([.. CellBox.OfSize(new(64, 64, 64)).Select(offset => new BlockChange(offset + Vector3Int.Up * 100, CellState.WithLevel(0, 1), liquid))]);
+        Assert.InRange(WorldEntity.Instance!.Edits.ChangedCellCount, 1, maxCells);
     }
 
     /// <summary>The host applies a batch over many frames.</summary>

@@ -94,7 +94,17 @@ public sealed partial class TemplatePreviewMesher
             var start = Stopwatch.GetTimestamp();
             while (IsWriting && Stopwatch.GetElapsedTime(start).TotalMilliseconds < BatchMillisecondsPerFrame && CanContinue())
                 WriteBatch();
+            if (IsWriting)
+                PostponeBuilding();
         }
+    }
+
+    /// <summary>The next building gets its turn, since a guest may have gone on to it.</summary>
+    void PostponeBuilding()
+    {
+        var origin = unwrittenBlocks.Peek().Origin;
+        for (var left = unwrittenBlocks.Count; left > 0 && unwrittenBlocks.Peek().Origin == origin; left--)
+            unwrittenBlocks.Enqueue(unwrittenBlocks.Dequeue());
     }
 
     bool CanContinue() => NetworkManager.TryContinueBuilding(NextBatch.Select(static block => block.Origin + TemplateCell.Rotate(block.Cell.Offset, block.Rotation)));

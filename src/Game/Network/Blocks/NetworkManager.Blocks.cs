@@ -30,15 +30,18 @@ public sealed partial class NetworkManager
     /// </summary>
     internal const int MaxFloodedCells = 250_000;
 
+    /// <summary>The same for lava alone. Between two rows of it, a whole square fills, and burns what stands there.</summary>
+    internal const int MaxLavaCells = 4000;
+
     /// <summary>Or nothing would ever flow again.</summary>
-    const int FloodedPerMinute = 1000;
+    const int FloodedPerMinute = 1000, LavaPerMinute = 100;
 
     /// <summary>What any queued message counts towards <see cref="MaxQueuedChangeBytes"/>, in addition to its size.</summary>
     const int QueuedMessageCost = 256;
 
     readonly WorldChangeQueue worldChanges = new();
     readonly UnconfirmedWrites unconfirmedWrites = new();
-    readonly Allowance floods = new(MaxFloodedCells, FloodedPerMinute);
+    readonly Allowance floods = new(MaxFloodedCells, FloodedPerMinute), lavaFloods = new(MaxLavaCells, LavaPerMinute);
 
     /// <summary>Changes one block for all players.</summary>
     /// <param name="position">The cell.</param>
@@ -105,7 +108,7 @@ public sealed partial class NetworkManager
 
     bool IsExcessFlood(BlockChange change) =>
         BlockDataBase.Get(change.Block) is { type: BlockType.Liquid } && WorldEntity.Instance?.Edits.GetRecordedChange(change.Position) is null
-        && !(BuildRights.CanRemember(change.Position) && floods.TryTake(1));
+        && !(BuildRights.CanRemember(change.Position) && (change.Block == BlockDataBase.LavaID ? lavaFloods : floods).TryTake(1));
 
     static void Stream_RecieveTickBlockDataOthers(List<BlockChange> changes) => SendChanges(RECIEVE_TICK_BLOCK_DATA_STREAM_KEY, changes);
 

@@ -27,8 +27,8 @@ sealed class RoomMember(MemoryBudget objectMemory, MemoryBudget uploadMemory)
     /// <summary>The upload that is announced to its receivers only when it is complete. It is always the last of <see cref="Uploads"/>.</summary>
     public RelayedBlock? HeldBlock { get; set; }
 
-    /// <summary>What this guest has added to the master's send queue since that was last short.</summary>
-    public long QueuedForMaster { get; set; }
+    /// <summary>How many bytes of this player's send queue come from each guest, about.</summary>
+    public Dictionary<ClientConnection, long> QueuedBy { get; } = [];
 
     public CallRateLimiter CallRates { get; } = new();
 

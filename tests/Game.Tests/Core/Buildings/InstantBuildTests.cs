@@ -46,4 +46,23 @@ public class InstantBuildTests : GuestTest
         foreach (var (x, z) in ((int, int)[])[(0, 0), (11, 0), (0, 11), (11, 11)])
             host.Drive($"expect block {corner.X + x} {corner.Y} {corner.Z + z} = plankOak");
     }
+
+    [Fact]
+    public void A_guest_who_goes_on_before_a_building_is_finished_gets_the_next_one()
+    {
+        Host(FlatWorld + " mode=Building");
+        Join();
+        Drive("wait-for loaded = true\nteleport 100 66 100");
+        var floor = TestStructures.Create(new(12, 1, 12), [.. new CellBox(default, new(11, 0, 11)).Select(static cell => (cell, "plankOak", (byte)0))]);
+        Local.playerInterface.templatePlacingView.ShowPreview(floor, new(100, 66, 110));
+        Drive("wait 0.2");
+        var (first, mesher) = (TemplatePreviewMesher.instance!.GetBuildPos(), TemplatePreviewMesher.instance);
+        mesher.BuildStructure(rotation: 0);
+        Local.PerformTeleport(new(100, 66, 230));
+        Drive("wait-for z = 230 within 1\nwait 3");
+        Local.playerInterface.templatePlacingView.ShowPreview(floor, new(100, 66, 218));
+        Drive("wait 0.2");
+        var next = mesher.GetBuildPos();
+        Drive($"key Enter\nwait-for block {next.X} {next.Y} {next.Z} = plankOak\nexpect block {first.X} {first.Y} {first.Z} = air\nteleport 100 66 100\nwait-for block {first.X} {first.Y} {first.Z} = plankOak");
+    }
 }

@@ -107,6 +107,13 @@ public class ChestTests : SurvivalTest
     }
 
     [Fact]
+    public void A_chest_that_a_bed_replaces_spills_its_content()
+    {
+        EnterSurvival();
+        Drive("set-block ~4 ~ ~ chest\nopen-chest ~4 ~ ~\nclose-chest stone 5\nset-block ~4 ~ ~ bedRed\nteleport ~4 ~ ~\nwait-for item-count stone = 5");
+    }
+
+    [Fact]
     public void A_chest_that_is_written_over_itself_stays_full_and_nothing_drops()
     {
         EnterSurvival();
