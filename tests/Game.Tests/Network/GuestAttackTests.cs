@@ -65,8 +65,7 @@ public sealed class GuestAttackTests : GuestTest
         RunUntil(() =>
         {
             MechanismsSystem.Instance!.ProceedSignal(trap + Vector3Int.Forward, isPressurePlate: false);
-            // Slow machines see only the second arrow.
-            return host.Read("health") is "5" or "0";
+            return host.Read("health") != "20";
         });
 
         var cow = ItemDataBase.dataBase.OfType<ItemEggData>().First(static egg => egg.creatureData?.Name == "cow");

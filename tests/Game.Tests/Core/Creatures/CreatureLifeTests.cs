@@ -101,6 +101,8 @@ public class CreatureLifeTests : RealGameTest
         StartInLobby();
         Drive("click object Play\nclick object Template_birch_island\nclick object Start\nwait-for loaded = true\nwait-for creature-distance sheep < 30");
         var sheep = CreatureSystem.AllActiveCreatures.First(static creature => creature.CreatureData.Name == "sheep");
+        // Some have wandered onto a spit, from which hardly any direction leads over land.
+        sheep.Position = PlayerCell;
         var cells = Enumerable.Range(0, 100).Select(_ => sheep.RespawnInRadius(64)).ToList();
         // The island is ready-made, and the sea around it is not. Its houses and trees are no place for a sheep.
         Assert.All(cells, static cell => Assert.Equal(InventoryCategory.Natural, BlockDataBase.Get(WorldEntity.Instance!.Edits.GetRecordedChange(cell + Vector3Int.Down)!.Value.Block)!.category));
