@@ -69,14 +69,7 @@ public sealed class AdmissionTests : RelayTest
         silentMaster.RunUntil(() => silentMaster.PlayerId > 0);
 
         var firstJoin = Peers.CreateRunner().Start(Peers.Join with { Server = server });
-        silentMaster.RunUntil(() => silentMaster.Received.ContainsKey(MessageKind.AdmissionRequest));
-        silentMaster.Received.Remove(MessageKind.AdmissionRequest, out var request);
-        var result = silentMaster.Writer.BeginMessage(MessageKind.AdmissionResult);
-        silentMaster.Writer.WriteBytes(request.AsSpan(0, sizeof(long)));
-        silentMaster.Writer.Write(ShutdownReason.Ok);
-        silentMaster.Writer.WriteCompactString("");
-        silentMaster.Writer.EndMessage(result);
-        silentMaster.Send();
+        silentMaster.RunUntil(silentMaster.TryAdmitPlayer);
         Assert.True(Peers.Wait(firstJoin).IsOk);
 
         var secondJoin = Peers.CreateRunner().Start(Peers.Join with { Server = server });

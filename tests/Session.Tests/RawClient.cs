@@ -85,6 +85,20 @@ class RawClient(int port, EncryptionLayer? layer = null) : IConnectionListener, 
         Send();
     }
 
+    /// <summary>Lets in the player who has asked this master for admission. Returns false if nobody has.</summary>
+    public bool TryAdmitPlayer()
+    {
+        if (!Received.Remove(MessageKind.AdmissionRequest, out var request))
+            return false;
+        var result = Writer.BeginMessage(MessageKind.AdmissionResult);
+        Writer.WriteBytes(request.AsSpan(0, sizeof(long)));
+        Writer.Write(ShutdownReason.Ok);
+        Writer.WriteCompactString("");
+        Writer.EndMessage(result);
+        Send();
+        return true;
+    }
+
     public byte[] ConnectAndComputeProof(string password)
     {
         Connect();

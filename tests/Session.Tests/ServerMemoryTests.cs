@@ -158,15 +158,7 @@ public sealed class ServerMemoryTests : RelayTest
             {
                 guest.Poll();
                 master.Poll();
-                if (master.Received.Remove(MessageKind.AdmissionRequest, out var request))
-                {
-                    var answer = master.Writer.BeginMessage(MessageKind.AdmissionResult);
-                    master.Writer.WriteBytes(request.AsSpan(0, sizeof(long)));
-                    master.Writer.Write(ShutdownReason.Ok);
-                    master.Writer.WriteCompactString("");
-                    master.Writer.EndMessage(answer);
-                    master.Send();
-                }
+                master.TryAdmitPlayer();
                 return guest.PlayerId > 0;
             });
         }

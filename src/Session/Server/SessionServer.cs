@@ -19,6 +19,7 @@ public sealed partial class SessionServer : INetEventListener
 
     const int SpareConnectionsPerAddress = 20;
 
+    /// <summary>How much of the time since the last update counts towards the timeouts of connections.</summary>
     const double MaxUpdateSeconds = 0.1;
 
     /// <summary>How long a closed connection's keys are kept, so that the transport can resend the disconnect packet.</summary>

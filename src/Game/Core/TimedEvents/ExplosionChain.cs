@@ -86,7 +86,7 @@ sealed class ExplosionChain
             var id = WorldEntity.Instance!.Edits.GetExpectedBlock(cell);
             if (BlockUtil.IsAir(id) || BlockDataBase.Get(id) is not { } block || block.durability > Dynamite.blockDurabilityThreshold)
                 continue;
-            // What more than a few chests hold would be lost.
+            // A guest breaks no chests: a large storage room holds more than can lie on the ground.
             if (destroyed.Contains(cell) || blast.IsByGuest && (block == BlockDataBase.Instance.chest || !guestPace.TryDestroy(cell)))
                 continue;
             if (block == Dynamite || block == BlockDataBase.Instance.dynamiteTriggered)
