@@ -24,7 +24,7 @@ public readonly record struct BlockChange(Vector3Int Position, byte State, ushor
     public bool IsValid => !BlockUtil.IsOutsideWorld(Position) && IsPlaceable(Block);
 
     /// <summary>Whether the id is a known block. An unknown id would break meshing, lighting and drops.</summary>
-    public static bool IsPlaceable(int blockId) => blockId <= BlockDataBase.MAX_BLOCK_ID && BlockDataBase.Get(blockId) is not null;
+    public static bool IsPlaceable(int blockId) => blockId < BlockDataBase.MAX_BLOCK_ID && BlockDataBase.Get(blockId) is not null;
 
     public static byte[] Write(IReadOnlyList<BlockChange> changes)
     {

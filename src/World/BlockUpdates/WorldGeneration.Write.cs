@@ -16,7 +16,7 @@ public static partial class WorldGeneration
     {
         cell = default;
         // Saved air has no state, so a peer that joins later would not see one.
-        if (change.Block == BlockDataBase.AirID)
+        if (BlockUtil.IsAir(change.Block))
             change = change with { State = 0 };
         var (pos, side, blockId) = change;
         if (!change.IsValid)
@@ -69,6 +69,8 @@ public static partial class WorldGeneration
         var (pos, side, blockId) = change;
         var oldId = WorldHost.Edits.GetExpectedBlock(pos);
         TrySaveBlock(change);
+        if (WorldHost.Peer.IsMaster && oldId != blockId && oldId == BlockDataBase.Instance.chest.id)
+            WorldHost.Effects.EmptyChest(pos);
         if (isTickResult)
             return true;
         // Generation applies the change without putting it on the minimap.

@@ -22,10 +22,11 @@ public sealed class BuildPaceTests : WorldTest
         Assert.Equal(CellState.GuestCharge, BuildRights.AsGuest(new(default, 0x60, BlockDataBase.DynamiteID)).State);
 
     [Fact]
-    public void A_guest_cannot_take_the_yield_of_ores_that_stay_in_place()
+    public void A_guest_cannot_take_the_yield_of_ores()
     {
         Vector3Int cell = new(100, Ground, 100);
-        Assert.Equal((true, false), (BuildRights.IsAllowedForGuests(new(cell, 1, BlockProvider.Get(cell))), BuildRights.IsAllowedForGuests(new(cell, CellState.WithoutDrops, BlockProvider.Get(cell)))));
+        var (ground, ore) = (BlockProvider.Get(cell), (ushort)DriveArguments.FindBlock("oreCoal").id);
+        Assert.Equal([true, false, true, false], new BlockChange[] { new(cell, 1, ground), new(cell, CellState.WithoutDrops, ground), new(cell, 1, ore), new(cell, CellState.WithoutDrops, ore) }.Select(BuildRights.IsAllowedForGuests));
     }
 
     /// <summary>Also if each block is only turned around.</summary>

@@ -104,6 +104,16 @@ public class GuestPlayerTests : GuestTest
         newcomer.Drive($"wait-for loaded = true\nwait-for grounded = true\nexpect y < {start.Y + 2}\nexpect block ~ ~1 ~ = air\nkey W 1\nwait 4\nexpect health = 20");
     }
 
+    /// <summary>However long the lava takes to get there.</summary>
+    [Fact]
+    public void Nobody_burns_in_a_closed_room_where_they_have_arrived()
+    {
+        HostHere(FlatWorld + " mode=Survival");
+        Drive("wait-for loaded = true\nteleport 100 66 100\nwait-for grounded = true\nfill ~-1 ~-1 ~-1 ~1 ~3 ~1 stone\nfill ~ ~ ~ ~ ~1 ~ air");
+        Local.FixY(Player.Transform.Position);
+        Drive("wait 31\nset-block ~ ~1 ~ lava\nwait-for block ~ ~ ~ = air\nwait 2\nexpect health = 20");
+    }
+
     [Fact]
     public void The_host_knows_at_once_where_a_guest_respawns_on_land_and_beside_its_bed()
     {

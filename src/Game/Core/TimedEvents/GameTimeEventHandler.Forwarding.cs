@@ -43,7 +43,8 @@ public sealed partial class GameTimeEventHandler
             return;
         if (Instance is not { } events || FindSeed(position, soilBlock, isPlanted) is not { } seed)
             return;
-        if (soilBlock == BlockDataBase.Instance.dirtCult.id && events.IsGrowing(position) || hub.GetBuildPace(call.Sender) is { } pace && !(pace.TryRecord() && pace.TryAdd((growth as GrowTreeEvent)?.BlockCount ?? 0)))
+        var isTaken = (soilBlock == BlockDataBase.Instance.dirtCult.id || TimedEvent.IsSprout(WorldEntity.Instance!.Edits.GetExpectedBlock(position + Vector3Int.Up))) && events.IsGrowing(position);
+        if (isTaken || hub.GetBuildPace(call.Sender) is { } pace && !(pace.TryRecord() && pace.TryAdd((growth as GrowTreeEvent)?.BlockCount ?? 0)))
             RPC_RefuseSeed(call.Runner, call.Sender, seed.GetID());
         else
             events.AcceptForwardedEvent(hoursAhead, growth);

@@ -51,9 +51,14 @@ sealed partial class Autopilot
 
     IEnumerator ToggleDoor(Vector3Int cell)
     {
+        const int MaxClicks = 5;
         var isOpen = Terrain.IsOpenDoor(cell);
-        yield return UseAt(cell);
-        yield return WaitUntil(() => Terrain.IsOpenDoor(cell) != isOpen, 2, $"the door at {cell} did not move");
+        // Somebody may stand in it for a while.
+        for (var click = 1; click <= MaxClicks && Terrain.IsOpenDoor(cell) == isOpen; click++)
+        {
+            yield return UseAt(cell);
+            yield return WaitUntil(() => Terrain.IsOpenDoor(cell) != isOpen, 2, click == MaxClicks ? $"the door at {cell} did not move" : null);
+        }
     }
 
     static bool IsDoor(Vector3Int cell) => BlockProvider.Get(cell) == BlockDataBase.DoorID;

@@ -75,7 +75,7 @@ sealed partial class Autopilot
         }
     }
 
-    static void FailIfDead()
+    internal static void FailIfDead()
     {
         if (Player.isNetDied)
             throw new DriveException($"the player has died at {PlayerCell}: {string.Join(", ", Hub.deathView.SceneObject.GetAllInChildren<Text>(includeInactive: true).Select(static text => text.Value))}");

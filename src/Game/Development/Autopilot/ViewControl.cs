@@ -5,6 +5,8 @@ namespace Tamberlyn.Game;
 /// <summary>Turns the first-person view by moving the mouse.</summary>
 sealed class ViewControl
 {
+    const int MaxProbes = 100;
+
     /// <summary>Measured, since it depends on the mouse sensitivity; zero until then.</summary>
     Vector2 degreesPerPixel;
 
@@ -22,8 +24,11 @@ sealed class ViewControl
 
     public IEnumerator TurnTo(Vector2 angles)
     {
-        while (degreesPerPixel.X == 0 || degreesPerPixel.Y == 0)
+        for (var attempt = 0; degreesPerPixel.X == 0 || degreesPerPixel.Y == 0; attempt++)
         {
+            Autopilot.FailIfDead();
+            if (attempt == MaxProbes)
+                throw new DriveException("the mouse does not turn the view");
             var before = GetAngles(View.Forward);
             // Towards the horizon, so that the pitch limit does not cut the movement short.
             var probe = new Vector2(10, before.Y > 0 ? -10 : 10);

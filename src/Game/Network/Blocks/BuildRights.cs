@@ -26,7 +26,7 @@ static class BuildRights
     /// Whether a guest who is no administrator may write the block. Blocks that no tool can break, which no inventory offers, could wall others in, and stay.
     /// </summary>
     public static bool IsAllowedForGuests(BlockChange change) =>
-        !IsUnbreakable(change.Block) && BlockProvider.Get(change.Position) is var old && !IsUnbreakable(old) && !(change.Block == old && TakesDrops(change)) && CanRemember(change.Position);
+        !IsUnbreakable(change.Block) && WorldEntity.Instance!.Edits.GetExpectedBlock(change.Position) is var old && !IsUnbreakable(old) && !TakesDrops(change, old) && CanRemember(change.Position);
 
     /// <summary>Everybody who joins downloads the changed cells, so guests can't cause any number of them.</summary>
     public static bool CanRemember(Vector3Int cell) =>
@@ -45,8 +45,11 @@ static class BuildRights
 
     static bool IsUnbreakable(int block) => BlockDataBase.Get(block) is { durability: >= Unbreakable, isHideInInventory: true };
 
-    /// <summary>An ore would look as before, and give nothing to whoever mines it.</summary>
-    static bool TakesDrops(BlockChange change) => (change.State & CellState.LevelMask) == CellState.WithoutDrops && BlockDataBase.Get(change.Block) is { shape: BlockShape.Cube, isMechanism: false };
+    /// <summary>
+    /// Whether the change leaves something that looks as before, and gives nothing to whoever mines it: the same block or an ore, which no foundation consists of.
+    /// </summary>
+    static bool TakesDrops(BlockChange change, int old) => (change.State & CellState.LevelMask) == CellState.WithoutDrops
+        && BlockDataBase.Get(change.Block) is { shape: BlockShape.Cube, isMechanism: false } block && (block.id == old || block.drops is [{ baseData: ItemData }, ..]);
 
     static bool IsOperable(BlockData block) => block.isTrigger || block.interactedMesh is not null || block.id == BlockDataBase.DoorID;
 }

@@ -57,6 +57,18 @@ public class ChestTests : SurvivalTest
         Assert.Equal(loot[0], loot[1]);
     }
 
+    [Fact]
+    public void A_chest_that_is_broken_where_no_ground_is_generated_drops_its_contents()
+    {
+        EnterWorld($"{FlatWorld} mode=Survival");
+        var cell = new Vector3Int(240, 66, 240);
+        Assert.False(ChunkProvider.TryGetChunk(cell)!.isFilledBlockData);
+        NetworkManager.SendUpdateBlockOthers(cell, 0, (ushort)BlockDataBase.Instance.chest.id, dropReplaced: true);
+        WorldEntity.Instance!.chestSaveDictionary[cell] = new ChestSave(cell, [InventorySave.FromSlot(CreateSlot("stone", 5))]);
+        NetworkManager.SendUpdateBlockOthers(cell, 0, BlockDataBase.AirID, dropReplaced: true);
+        RunUntil(static () => DropEntity.All.Any(static drop => drop.drop is { count: 5, baseData.Name: "stone" }));
+    }
+
     /// <summary>Otherwise nobody could join any more.</summary>
     [Fact]
     public void A_world_stores_no_more_chests_than_a_guest_can_download()

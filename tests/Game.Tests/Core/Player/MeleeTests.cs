@@ -49,8 +49,10 @@ public class MeleeTests : SurvivalTest
         EnterSurvival();
         Drive("teleport ~ ~ ~\ngive warAxeWood\naim ~ ~ ~2");
         ((SlotItem)Local.HandSlot!).enchantment = 1;
-        // Two in one cell: cows face in random directions, so one beside the other may be out of reach.
+        // Two in one cell, side by side: the blow reaches less far around the head that it hits than a cow is long.
         Creature[] cows = [SpawnAhead("cow"), SpawnAhead("cow"), SpawnAhead("cow", 5)];
+        foreach (var cow in cows)
+            cow.RotationY = 0;
         Drive("click left\nwait 0.1\nexpect health = 20");
         Assert.Equal([5, 5, 0], cows.Select(GetDamageTaken));
     }

@@ -203,7 +203,7 @@ public class BlockUpdateTests : WorldTest
     [Fact]
     public void Malformed_batches_are_refused()
     {
-        var good = BlockChange.Write([new BlockChange(position, 1, Stone), new BlockChange(position, 2, 400)]);
+        var good = BlockChange.Write([new(position, 1, Stone), new(position, 2, 400), new(position, 3, BlockDataBase.MAX_BLOCK_ID)]);
         Assert.True(BlockChange.TryRead(good, out var changes));
         Assert.Equal([new BlockChange(position, 1, Stone)], changes);
 
@@ -241,6 +241,14 @@ public class BlockUpdateTests : WorldTest
         new WorldGeneration.UpdateBlock(pool + Vector3Int.Right * 2, 0x80, BlockDataBase.WaterID, isHighPrio: false, dropReplaced: true).Execute();
         WorldGeneration.Tick.ApplyTickBlocks([new BlockChange(pool + Vector3Int.Right, 0x70, BlockDataBase.WaterID)]);
         Assert.True(BlockProvider.IsWaterSource(pool + Vector3Int.Right));
+    }
+
+    /// <summary>Liquids would take the state for a level.</summary>
+    [Theory, InlineData(BlockDataBase.AirID), InlineData(BlockDataBase.EmptyID)]
+    public void Air_has_no_state(int air)
+    {
+        new WorldGeneration.UpdateBlock(position, 0xF8, (ushort)air, isHighPrio: false, dropReplaced: false).Execute();
+        Assert.Equal(0, BlockProvider.GetRotation(position.X, position.Y, position.Z, byte.MaxValue));
     }
 
     [Fact]

@@ -10,6 +10,9 @@ public sealed partial class LocalPlayer
 
     Vector3 lastTpPos;
 
+    /// <summary>Where the player is, or will be after the next tick.</summary>
+    Vector3 Destination => NeedTeleport ? lastTpPos : Entity.Transform.Position;
+
     /// <summary>Yaw and pitch after the teleport.</summary>
     public Vector2 lastTpRot;
 
@@ -71,7 +74,7 @@ public sealed partial class LocalPlayer
         GetMoveInput();
         controller.Perform();
         FallDamage();
-        EndArrivalOnUntouchedLand();
+        UpdateArrival();
     }
 
     void Teleport()

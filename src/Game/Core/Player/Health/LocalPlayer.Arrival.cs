@@ -9,14 +9,20 @@ public sealed partial class LocalPlayer
     /// <summary>Long enough to look around, and to climb out of a pit or down from a tower.</summary>
     const float ArrivalSeconds = 30;
 
+    /// <summary>Larger than a room from which somebody could keep the player from leaving in time.</summary>
+    const float MaxArrivalRoom = 16;
+
     float arrivingUntil;
+
+    /// <summary>In an online world, until the player has left it.</summary>
+    Vector3? arrivalPosition;
 
     /// <summary>Where the land was looked at last.</summary>
     Vector3Int judgedCell;
 
     bool IsArriving => Time.Now < arrivingUntil;
 
-    void BeginArrival() => (arrivingUntil, judgedCell) = (Time.Now + ArrivalSeconds, default);
+    void BeginArrival() => (arrivingUntil, arrivalPosition, judgedCell) = (Time.Now + ArrivalSeconds, Entity.Runner is { IsOnline: true } ? Destination : null, default);
 
     /// <summary>The master sends the player to the world's fixed start. Who is there already may have been led away from others, or out of lava.</summary>
     internal void ArriveAtStart(Vector3 position, Vector2 rotation)
@@ -32,8 +38,10 @@ public sealed partial class LocalPlayer
     }
 
     /// <summary>Called in each tick.</summary>
-    void EndArrivalOnUntouchedLand()
+    void UpdateArrival()
     {
+        if (arrivalPosition is { } arrival && Vector3.Distance(arrival, Destination) > MaxArrivalRoom)
+            arrivalPosition = null;
         if (!IsArriving || Entity.Runner is { IsOnline: true } || !IsHitGround() || judgedCell == Entity.StandingCell || Entity.IsBodyIn(BlockDataBase.LavaID) || PlayerEntity.IsLiquid(Entity.EyePosition))
             return;
         judgedCell = Entity.StandingCell;
@@ -42,15 +50,16 @@ public sealed partial class LocalPlayer
             EndArrival();
     }
 
-    internal void EndArrival() => arrivingUntil = 0;
+    internal void EndArrival() => (arrivingUntil, arrivalPosition) = (0, null);
 
     /// <summary>Returns true if the hit doesn't count. What would go on hurting, such as lava, takes the player to harmless land instead.</summary>
     internal bool TrySpareOnArrival(int damage, PlayerEntity.DamagerSource source)
     {
-        if (!IsArriving || source == PlayerEntity.DamagerSource.Player || damage >= ConsoleManager.LethalDamage)
+        var isLasting = source == PlayerEntity.DamagerSource.Trap
+            || source == PlayerEntity.DamagerSource.Self && selfDamageCause is PlayerEntity.DeathCause.Lava or PlayerEntity.DeathCause.Fire or PlayerEntity.DeathCause.Water;
+        if (!(IsArriving || isLasting && arrivalPosition is not null) || source == PlayerEntity.DamagerSource.Player || damage >= ConsoleManager.LethalDamage)
             return false;
-        if (source == PlayerEntity.DamagerSource.Trap
-            || source == PlayerEntity.DamagerSource.Self && selfDamageCause is PlayerEntity.DeathCause.Lava or PlayerEntity.DeathCause.Fire or PlayerEntity.DeathCause.Water)
+        if (isLasting)
             MoveToLand(RespawnPointFinder.FindOpenLandNear(Entity.StandingCell, MaxDetour) ?? RespawnPointFinder.FindToday(Entity.StandingCell) ?? Entity.Transform.Position);
         return true;
     }

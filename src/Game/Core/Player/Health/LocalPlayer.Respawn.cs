@@ -55,8 +55,8 @@ public sealed partial class LocalPlayer
     public void FixY(Vector3 mainPos, Vector2? rotation = null)
     {
         ground.RequestRoomCheck();
-        BeginArrival();
         PerformTeleport(BodyPlacement.FindRoom(mainPos, controller.size), rotation);
+        BeginArrival();
     }
 
     /// <summary>The player looks over the land, not at the next slope or wall.</summary>

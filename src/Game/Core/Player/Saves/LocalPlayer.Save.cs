@@ -14,7 +14,7 @@ public sealed partial class LocalPlayer
 
     public PlayerSave GenerateSaveData()
     {
-        var position = NeedTeleport ? lastTpPos : Entity.Transform.Position;
+        var position = Destination;
         return new PlayerSave
         {
             id = SessionManager.UserId,
