@@ -445,8 +445,15 @@ public sealed class GuestAttackTests : GuestTest
     public void No_liquid_fills_a_shared_world(ushort liquid, int maxCells)
     {
         HostHere();
-        NetworkManager.SendTickBlockDataOthers([.. CellBox.OfSize(new(64, 64, 64)).Select(offset => new BlockChange(offset + Vector3Int.Up * 100, CellState.WithLevel(0, 1), liquid))]);
+        Vector3Int[] cells = [.. CellBox.OfSize(new(64, 64, 64)).Select(static offset => offset + Vector3Int.Up * 100)];
+        Fill(liquid);
         Assert.InRange(WorldEntity.Instance!.Edits.ChangedCellCount, 1, maxCells);
+        // Nor where it has dried up.
+        Fill(BlockDataBase.AirID);
+        Fill(liquid);
+        Assert.InRange(cells.Count(cell => BlockProvider.Get(cell) == liquid), 0, maxCells / 10);
+
+        void Fill(ushort block) => NetworkManager.SendTickBlockDataOthers([.. cells.Select(cell => new BlockChange(cell, CellState.WithLevel(0, 1), block))]);
     }
 
     /// <summary>The host applies a batch over many frames.</summary>

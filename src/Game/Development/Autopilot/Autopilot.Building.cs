@@ -40,7 +40,7 @@ sealed partial class Autopilot
     /// <summary>Goes through the nearest door into the room behind it, and closes the door.</summary>
     public IEnumerator GoInside()
     {
-        var door = FindNear(DoorSearchRadius, static cell => IsDoor(cell) && IsDoor(cell + Vector3Int.Up) && sides.Any(side => side.Y == 0 && IsRoofed(cell + side)))
+        var door = FindNear(DoorSearchRadius, static cell => IsDoor(cell) && IsDoor(cell + Vector3Int.Up) && IsEntrance(cell))
             ?? throw new DriveException($"there is no house near {PlayerCell}");
         var inside = door + sides.First(side => side.Y == 0 && IsRoofed(door + side));
         var room = inside + inside - door;
@@ -62,6 +62,8 @@ sealed partial class Autopilot
     }
 
     static bool IsDoor(Vector3Int cell) => BlockProvider.Get(cell) == BlockDataBase.DoorID;
+
+    static bool IsEntrance(Vector3Int cell) => sides.Any(side => side.Y == 0 && IsRoofed(cell + side));
 
     static bool IsRoofed(Vector3Int cell) => Terrain.IsFree(cell) && Terrain.IsFree(cell + Vector3Int.Up) && Terrain.IsBuilt(cell + Vector3Int.Up * 2);
 

@@ -138,7 +138,14 @@ sealed partial class Autopilot
             yield return Obtain(station, 1);
             yield return PlaceNear(station);
         }
-        yield return Use(station);
-        yield return WaitUntil(static () => Hub.currentView is not null, 2, $"{station.Name} did not open");
+        yield return CloseWindows();
+        // The click may meet somebody who walks past, such as a trader.
+        for (var attempt = 1; !IsOpen(); attempt++)
+        {
+            yield return Use(station);
+            yield return WaitUntil(IsOpen, 2, attempt == MaxCraftAttempts ? $"{station.Name} did not open" : null);
+        }
+
+        static bool IsOpen() => Hub.currentView?.GetInChildren<CraftMenuBase>() is not null;
     }
 }

@@ -62,7 +62,7 @@ sealed partial class Autopilot
         {
             if (attempt == 10)
                 throw new DriveException($"{window.Name} can't be closed");
-            yield return RunLines($"key {(window == Hub.inventoryMenu.SceneObject ? "I" : "J")}");
+            yield return RunLines($"key Escape");
         }
     }
 }

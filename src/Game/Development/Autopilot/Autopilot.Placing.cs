@@ -8,7 +8,7 @@ sealed partial class Autopilot
 {
     const float PlacingTimeoutSeconds = 1;
     const int PlacingRadius = 4;
-    const int MaxPlacingAttempts = 8;
+    const int MaxPlacingAttempts = 30;
 
     static readonly Vector3Int[] sides = [Vector3Int.Down, Vector3Int.Left, Vector3Int.Right, Vector3Int.Forward, Vector3Int.Back, Vector3Int.Up];
 
@@ -80,11 +80,11 @@ sealed partial class Autopilot
             throw new DriveException($"{block.Name} could not be placed at {cell} from {PlayerCell}: {DescribeAim()}");
     }
 
-    /// <summary>Places it on the ground close to the player, and a door in the nearest doorway.</summary>
+    /// <summary>Places it on the ground close to the player, and a door in the nearest doorway of a house.</summary>
     public IEnumerator PlaceNear(BaseData data)
     {
         var block = GetPlacedBlock(data);
-        if (block.id == BlockDataBase.DoorID && DoorwayFinder.FindNearest(PlayerCell, DoorSearchRadius) is { } gap)
+        if (block.id == BlockDataBase.DoorID && FindNear(DoorSearchRadius, static cell => DoorwayFinder.IsDoorway(cell) && IsEntrance(cell)) is { } gap)
         {
             yield return PlaceAt(data, gap);
             yield break;

@@ -20,8 +20,11 @@ sealed partial class Autopilot
 
     static IEnumerator RunLines(FormattableString lines)
     {
+        const float TimeoutSeconds = 20;
         var run = new DriveRun(DriveFile.Parse("autopilot", FormattableString.Invariant(lines)), static (_, _) => { });
-        yield return run.Execute();
+        var deadline = Time.Now + TimeoutSeconds;
+        for (var steps = run.Execute(); steps.MoveNext();)
+            yield return Time.Now < deadline ? steps.Current : throw new DriveException(run.DescribeTimeout(TimeoutSeconds));
         if (run.Error is { } error)
             throw new DriveException(error);
     }

@@ -107,7 +107,7 @@ public sealed partial class NetworkManager
         && (BlockDataBase.Get(old) is { type: BlockType.Solid } || change.Block != old && !BlockUtil.IsAir(change.Block));
 
     bool IsExcessFlood(BlockChange change) =>
-        BlockDataBase.Get(change.Block) is { type: BlockType.Liquid } && WorldEntity.Instance?.Edits.GetRecordedChange(change.Position) is null
+        BlockDataBase.Get(change.Block) is { type: BlockType.Liquid } && BlockProvider.Get(change.Position) != change.Block
         && !(BuildRights.CanRemember(change.Position) && (change.Block == BlockDataBase.LavaID ? lavaFloods : floods).TryTake(1));
 
     static void Stream_RecieveTickBlockDataOthers(List<BlockChange> changes) => SendChanges(RECIEVE_TICK_BLOCK_DATA_STREAM_KEY, changes);

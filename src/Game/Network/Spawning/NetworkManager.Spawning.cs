@@ -22,6 +22,9 @@ public sealed partial class NetworkManager
     /// <summary>Including those that rest because no player is near. Whoever joins asks for the data of all.</summary>
     const int MaxRestingAgentsPerAddress = 500;
 
+    /// <summary>More hatch nothing in a chunk, whose save holds <see cref="SavedInhabitants.MaxPerChunk"/>: the host's own animals would not come back.</summary>
+    const int MaxInhabitantsForEggs = 100;
+
     /// <summary>Spawns a template that has a <typeparamref name="T"/>. Returns null if it has none, or outside a session.</summary>
     /// <param name="prefabPath">The template.</param>
     /// <param name="position">Its position.</param>
@@ -93,7 +96,7 @@ public sealed partial class NetworkManager
     {
         if (BlockUtil.IsOutsideWorld(position) || BuildRights.IsProtected(position) || !CanUse(call.Sender, position) || FindHeldEgg(call.Sender, creatureId, isCharacter) is not { } egg)
             return;
-        if (AllowsSpawn(call))
+        if (ChunkProvider.TryGetChunk(position) is { } chunk && chunk.creatures.Count + chunk.characters.Count < MaxInhabitantsForEggs && AllowsSpawn(call))
             LPC_SpawnEntity(position, creatureId, isCharacter, tempEntity: true, GetAddress(call));
         else
             RPC_ReturnItem(call.Runner, call.Sender, egg.GetID(), 0);

@@ -4,7 +4,7 @@ namespace Tamberlyn.Game;
 public sealed partial class SavedInhabitants
 {
     /// <summary>In one chunk of a save. More would only come from a hostile file, which could freeze the game with them.</summary>
-    const int MaxPerChunk = 1000;
+    internal const int MaxPerChunk = 1000;
 
     internal void LoadCreatures(WorldState state)
     {
