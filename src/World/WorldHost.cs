@@ -27,6 +27,10 @@ public class WorldPeer
     public virtual bool IsReady => true;
     public virtual bool IsFirstDay => true;
     public virtual bool CanSpawnDrops => false;
+
+    /// <summary>Whether a source may arise between others. Each yes counts.</summary>
+    public virtual bool CanSourceArise() => true;
+
     public virtual void SendTickResults(List<BlockChange> changes) { }
     public virtual void UpdateBlockEverywhere(Vector3Int cell, byte state, ushort block) { }
     public virtual void RequestVirtualChunks(int[] ids) { }

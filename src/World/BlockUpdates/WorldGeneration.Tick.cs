@@ -57,10 +57,12 @@ public static partial class WorldGeneration
                 return change with { State = CellState.WithLiquidSource(state, false) };
             var sources = 0;
             foreach (var (stepX, stepZ) in (ReadOnlySpan<(int, int)>)[(-1, 0), (1, 0), (0, -1), (0, 1)])
-                if (BlockProvider.IsWaterSource(x + stepX, y, z + stepZ) && BlockProvider.Get(x + stepX, y, z + stepZ) == block)
+                if (IsSource(x + stepX, z + stepZ))
                     sources++;
-            var isSource = sources >= 2 || CellState.IsLiquidSource(state);
+            var isSource = CellState.IsLiquidSource(state) || sources >= 2 && (IsSource(x, z) || WorldHost.Peer.CanSourceArise());
             return change with { State = CellState.WithLiquidSource(state, isSource) };
+
+            bool IsSource(int x, int z) => BlockProvider.IsWaterSource(x, y, z) && BlockProvider.Get(x, y, z) == block;
         }
 
         /// <summary>Standing liquids keep reporting their state, which needs no relight or remesh.</summary>

@@ -441,19 +441,34 @@ public sealed class GuestAttackTests : GuestTest
     }
 
     /// <summary>A guest could place the source high above the land.</summary>
-    [Theory, InlineData(BlockDataBase.WaterID, NetworkManager.MaxFloodedCells), InlineData(BlockDataBase.LavaID, NetworkManager.MaxLavaCells)]
-    public void No_liquid_fills_a_shared_world(ushort liquid, int maxCells)
+    [Fact]
+    public void No_water_fills_a_shared_world()
     {
         HostHere();
         Vector3Int[] cells = [.. CellBox.OfSize(new(64, 64, 64)).Select(static offset => offset + Vector3Int.Up * 100)];
-        Fill(liquid);
-        Assert.InRange(WorldEntity.Instance!.Edits.ChangedCellCount, 1, maxCells);
+        Fill(BlockDataBase.WaterID);
+        Assert.InRange(WorldEntity.Instance!.Edits.ChangedCellCount, 1, NetworkManager.MaxFloodedCells);
         // Nor where it has dried up.
         Fill(BlockDataBase.AirID);
-        Fill(liquid);
-        Assert.InRange(cells.Count(cell => BlockProvider.Get(cell) == liquid), 0, maxCells / 10);
+        Fill(BlockDataBase.WaterID);
+        Assert.InRange(cells.Count(cell => BlockProvider.Get(cell) == BlockDataBase.WaterID), 0, NetworkManager.MaxFloodedCells / 10);
 
         void Fill(ushort block) => NetworkManager.SendTickBlockDataOthers([.. cells.Select(cell => new BlockChange(cell, CellState.WithLevel(0, 1), block))]);
+    }
+
+    [Theory, InlineData(BlockDataBase.WaterID), InlineData(BlockDataBase.LavaID)]
+    public void Two_rows_of_buckets_make_no_sea_in_a_shared_world(ushort liquid)
+    {
+        const int Length = 30;
+        HostHere();
+        Drive("wait-for loaded = true\nwait-for grounded = true");
+        var corner = PlayerCell + new Vector3Int(2, 0, 2);
+        for (var i = 0; i < Length; i++)
+            foreach (var offset in (Vector3Int[])[new(i, 0, 0), new(0, 0, i)])
+                NetworkManager.SendUpdateBlockOthers(corner + offset, CellState.WithLevel(CellState.LiquidSource, 4), liquid, dropReplaced: false);
+        CellBox square = new(corner + new Vector3Int(1, 0, 1), corner + new Vector3Int(Length - 1, 0, Length - 1));
+        NetworkManager.SendTickBlockDataOthers([.. square.Select(cell => new BlockChange(cell, CellState.WithLevel(0, 4), liquid))]);
+        Assert.InRange(square.Count(static cell => BlockProvider.IsWaterSource(cell)), 1, NetworkManager.MaxRisenSources);
     }
 
     /// <summary>The host applies a batch over many frames.</summary>

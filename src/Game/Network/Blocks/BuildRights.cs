@@ -39,7 +39,13 @@ static class BuildRights
             || block == BlockDataBase.WireID || BlockDataBase.Get(block) is { isTrigger: true });
 
     /// <summary>The change as it is kept if a guest makes it.</summary>
-    public static BlockChange AsGuest(BlockChange change) => IsDynamite(change.Block) ? change with { State = (byte)(change.State & ~CellState.LevelMask | CellState.GuestCharge) } : change;
+    public static BlockChange AsGuest(BlockChange change) => change with
+    {
+        State = IsDynamite(change.Block) ? (byte)(change.State & ~CellState.LevelMask | CellState.GuestCharge)
+            // A higher level would flow farther.
+            : BlockDataBase.Get(change.Block) is { type: BlockType.Liquid, liquidSpread: var spread } ? CellState.WithLevel(change.State, Math.Min(CellState.GetLevel(change.State), spread))
+            : change.State,
+    };
 
     static bool IsDynamite(int block) => block == BlockDataBase.DynamiteID || block == BlockDataBase.Instance.dynamiteTriggered.id;
 

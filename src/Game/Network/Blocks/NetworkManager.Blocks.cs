@@ -30,18 +30,18 @@ public sealed partial class NetworkManager
     /// </summary>
     internal const int MaxFloodedCells = 250_000;
 
-    /// <summary>The same for lava alone. Between two rows of it, a whole square fills, and burns what stands there.</summary>
-    internal const int MaxLavaCells = 4000;
+    /// <summary>The sources that arise there by themselves. Between two rows of buckets, a whole square would fill, and wash away or burn what stands there.</summary>
+    internal const int MaxRisenSources = 300;
 
     /// <summary>Or nothing would ever flow again.</summary>
-    const int FloodedPerMinute = 1000, LavaPerMinute = 100;
+    const int FloodedPerMinute = 1000, RisenSourcesPerMinute = 20;
 
     /// <summary>What any queued message counts towards <see cref="MaxQueuedChangeBytes"/>, in addition to its size.</summary>
     const int QueuedMessageCost = 256;
 
     readonly WorldChangeQueue worldChanges = new();
     readonly UnconfirmedWrites unconfirmedWrites = new();
-    readonly Allowance floods = new(MaxFloodedCells, FloodedPerMinute), lavaFloods = new(MaxLavaCells, LavaPerMinute);
+    readonly Allowance floods = new(MaxFloodedCells, FloodedPerMinute), risenSources = new(MaxRisenSources, RisenSourcesPerMinute);
 
     /// <summary>Changes one block for all players.</summary>
     /// <param name="position">The cell.</param>
@@ -108,7 +108,10 @@ public sealed partial class NetworkManager
 
     bool IsExcessFlood(BlockChange change) =>
         BlockDataBase.Get(change.Block) is { type: BlockType.Liquid } && BlockProvider.Get(change.Position) != change.Block
-        && !(BuildRights.CanRemember(change.Position) && (change.Block == BlockDataBase.LavaID ? lavaFloods : floods).TryTake(1));
+        && !(BuildRights.CanRemember(change.Position) && floods.TryTake(1));
+
+    /// <summary>Whether a source may arise in a cell between others.</summary>
+    internal static bool CanSourceArise() => Instance is not { Runner.IsOnline: true } hub || hub.risenSources.TryTake(1);
 
     static void Stream_RecieveTickBlockDataOthers(List<BlockChange> changes) => SendChanges(RECIEVE_TICK_BLOCK_DATA_STREAM_KEY, changes);
 

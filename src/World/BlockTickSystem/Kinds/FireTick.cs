@@ -3,7 +3,8 @@ namespace Tamberlyn.World;
 /// <summary>A fire whose burn time is over ignites all flammable neighbors and goes out. In the rain it only goes out, or a storm would burn down a village.</summary>
 sealed class FireTick(ITickSystem scheduler) : GenericTick(scheduler)
 {
-    public static bool IsFlammable(ushort id) => BlockDataBase.Get(id) is { type: BlockType.Solid, material: BlockMaterial.Grass or BlockMaterial.Wood };
+    /// <summary>Chests don't burn: lava behind a wall and a wire could otherwise empty somebody's storage room from afar.</summary>
+    public static bool IsFlammable(ushort id) => BlockDataBase.Get(id) is { type: BlockType.Solid, material: BlockMaterial.Grass or BlockMaterial.Wood } && id != BlockDataBase.Instance.chest.id;
 
     protected override void TickProcess()
     {

@@ -110,7 +110,14 @@ public class ChestTests : SurvivalTest
     }
 
     [Fact]
-    public void A_chest_that_burns_spills_its_content()
+    public void A_chest_does_not_burn()
+    {
+        EnterSurvival();
+        Drive("set-block ~4 ~ ~ chest\nset-block ~4 ~ ~1 plankOak\nset-block ~5 ~ ~1 plankOak\nset-block ~5 ~ ~ fire\nwait-for block ~4 ~ ~1 = air\nwait 4\nexpect block ~4 ~ ~ = chest");
+    }
+
+    [Fact]
+    public void A_chest_that_a_tick_removes_spills_its_content()
     {
         EnterSurvival();
         Drive("set-block ~4 ~ ~ chest\ngive stone 9\nopen-chest ~4 ~ ~\nclick object BarSlot1\nclick object ChestSlot3\nkey Escape\nwait 0.5\nexpect chest ~4 ~ ~ = none\nexpect item-count stone = 0");
