@@ -25,7 +25,8 @@ static class FrameGarbageCollector
         {
             if (!isSecondDue && (GC.GetTotalAllocatedBytes() - collectedBytes < MaxGarbageBytes || Stopwatch.GetElapsedTime(collectedTimestamp).TotalSeconds < MinSecondsBetweenCollections))
                 return;
-            GC.Collect(isSecondDue ? 1 : 0, GCCollectionMode.Forced, blocking: true);
+            // The young generations are collected at once all the same. Only when the old one is due, too, the game doesn't wait for that.
+            GC.Collect(isSecondDue ? 1 : 0, GCCollectionMode.Forced, blocking: false);
             isSecondDue = !isSecondDue;
         }
         (collections, collectedBytes, collectedTimestamp) = (GC.CollectionCount(0), GC.GetTotalAllocatedBytes(), Stopwatch.GetTimestamp());
