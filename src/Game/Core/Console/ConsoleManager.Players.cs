@@ -72,11 +72,10 @@ public static partial class ConsoleManager
 
     static void TeleportSelf(string[] words)
     {
-        // A stranger may have named itself like a place.
-        if (PlayerEntity.GetPlayerByNick(words[1]) is { } destination)
-            Teleport(Player, destination.Transform.Position);
-        else if (TryParseVector3(words[1], out var point))
+        if (TryParseVector3(words[1], out var point))
             Teleport(Player, point);
+        else if (PlayerEntity.GetPlayerByNick(words[1]) is { } destination)
+            Teleport(Player, destination.Transform.Position);
     }
 
     static void TeleportPlayerToPlayer(string[] words)

@@ -215,6 +215,14 @@ public class SpawnTests : SurvivalTest
         Drive($"{StepDown}\nexpect health = 20\nteleport ~ 66 ~20\nwait 0.5\nteleport {top.X} {top.Y} {top.Z}\n{StepDown}\nexpect health < 20");
     }
 
+    /// <summary>Whoever is looked for may hover there.</summary>
+    [Fact]
+    public void A_teleport_into_the_air_ends_unhurt()
+    {
+        EnterSurvival();
+        Drive("console \"tp 100,100,100\"\nwait-for y > 90\nwait-for grounded = true\nwait 1\nexpect health = 20");
+    }
+
     [Fact]
     public void Whoever_arrives_in_a_flooded_hole_gets_out_before_drowning()
     {

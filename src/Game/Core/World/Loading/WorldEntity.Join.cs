@@ -92,6 +92,9 @@ public sealed partial class WorldEntity
             // The end of a session has its own dialog and leads to the lobby by itself.
             if (!NetworkManager.IsRunning)
                 return;
+            // A hostile first master could keep everybody out.
+            if (!cancelationShelduled)
+                SessionLobby.AvoidSession();
             NetworkCheckServer.IsWasDisconnected |= !cancelationShelduled && !DisconnectReasonManager.isNeedShowDialog;
             await GameManager.ErrorQuitToLobby();
         }
