@@ -116,7 +116,7 @@ public sealed partial class ProjectileEntity
                 return false;
             if (HasStateAuthority)
                 player.TakeDamagePlayerLPC(owner.OrNull()?.Nickname ?? "Unknown", Damage, GetKickDirection(), Force,
-                    damagerSource: owner.Exists() ? PlayerEntity.DamagerSource.Player : PlayerEntity.DamagerSource.None);
+                    damagerSource: owner.Exists() ? PlayerEntity.DamagerSource.Player : PlayerEntity.DamagerSource.Trap);
         }
         else if (CreatureEntity.TryGetCreature(target, out var creature))
         {

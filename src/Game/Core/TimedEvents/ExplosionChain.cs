@@ -110,7 +110,7 @@ sealed class ExplosionChain
             creature => IfUnprotected(creature)?.creatureEntity?.TakeDamageForceLPC(damage, GetDirection(creature.Position), force),
             villager => IfUnprotected(villager)?.entity?.TakeDamageForceCharacterLPC(damage, GetDirection(villager.Position), force));
         foreach (var player in PlayerEntity.All.Where(player => Vector3.Distance(player.Transform.Position, center) <= radius).ToList())
-            player.TakeDamagePlayerLPC("Dynamite", damage, GetDirection(player.Transform.Position), force);
+            player.TakeDamagePlayerLPC("Dynamite", damage, GetDirection(player.Transform.Position), force, damagerSource: PlayerEntity.DamagerSource.Trap);
 
         static T? IfUnprotected<T>(T agent) where T : Agent => WorldEntity.IsInsideAdventureArea(agent.Position) ? null : agent;
 

@@ -14,7 +14,7 @@ public sealed partial class LocalPlayer
 
     float arrivingUntil;
 
-    /// <summary>In an online world, until the player has left it.</summary>
+    /// <summary>In an online world, until the player has left it. As long, no fall, trap, explosion or liquid there hurts.</summary>
     Vector3? arrivalPosition;
 
     /// <summary>Where the land was looked at last.</summary>
@@ -40,7 +40,7 @@ public sealed partial class LocalPlayer
     /// <summary>Called in each tick.</summary>
     void UpdateArrival()
     {
-        if (arrivalPosition is { } arrival && Vector3.Distance(arrival, Destination) > MaxArrivalRoom)
+        if (arrivalPosition is { } arrival && ((arrival - Destination) with { Y = 0 }).Length() > MaxArrivalRoom)
             arrivalPosition = null;
         if (!IsArriving || Entity.Runner is { IsOnline: true } || !IsHitGround() || judgedCell == Entity.StandingCell || Entity.IsBodyIn(BlockDataBase.LavaID) || PlayerEntity.IsLiquid(Entity.EyePosition))
             return;
