@@ -98,7 +98,9 @@ public sealed partial class NetworkManager
 
     /// <summary>Null for a player who is dead, has no body yet or has been told to leave.</summary>
     static PlayerEntity? FindActor(PlayerRef player) =>
-        PlayerEntity.GetPlayerByRef(player) is { isNetDied: false } actor && Instance?.GetPeer(player).IsKicked == false ? actor : null;
+        PlayerEntity.GetPlayerByRef(player) is { isNetDied: false } actor && Instance?.GetPeer(player).IsKicked == false
+            // Who is closing the world can't answer any more.
+            && (actor.IsMine || !GameManager.IsLeaving) ? actor : null;
 
     /// <summary>Call it on arrival: the master can change, and the player die or leave, while a message is queued.</summary>
     ChangeOrigin GetOrigin(PlayerRef sender) => new(sender, FindActor(sender), GetBuildPace(sender));

@@ -35,7 +35,8 @@ public static partial class SessionLobby
             ShutdownReason.ServerFull => (static texts => texts.dialogTitleTryAgain, static texts => texts.serverFull),
             ShutdownReason.SessionExists => (static texts => texts.dialogTitleTryAgain, static texts => texts.worldNameTaken),
             ShutdownReason.Refused when details == nameof(DisconnectReasonManager.ReasonCode.Banned) => (static texts => texts.warning, static texts => texts.youBanned),
-            ShutdownReason.Incompatible => (static texts => texts.otherVersionTitle, texts => texts.otherVersionBody + detailLine),
+            // An honest host sends two versions. A stranger could offer an update here.
+            ShutdownReason.Incompatible => (static texts => texts.otherVersionTitle, texts => texts.otherVersionBody + (details.Any(char.IsLetter) ? "" : detailLine)),
             _ => (static texts => texts.dialogTitleTryAgain,
                 texts => $"{texts.dialogTitleTryAgain}\nError reason:{NetworkManager.GetShutdownReasonDescription(reason)}{detailLine}"),
         };

@@ -9,7 +9,7 @@ public sealed partial class LocalPlayer
     /// <summary>Long enough to look around, and to climb out of a pit or down from a tower.</summary>
     const float ArrivalSeconds = 30;
 
-    /// <summary>Larger than a room from which somebody could keep the player from leaving in time.</summary>
+    /// <summary>Farther away, and where nobody has dug or built, the player has got out of whatever closed room it was.</summary>
     const float MaxArrivalRoom = 16;
 
     float arrivingUntil;
@@ -40,13 +40,17 @@ public sealed partial class LocalPlayer
     /// <summary>Called in each tick.</summary>
     void UpdateArrival()
     {
-        if (arrivalPosition is { } arrival && ((arrival - Destination) with { Y = 0 }).Length() > MaxArrivalRoom)
-            arrivalPosition = null;
-        if (!IsArriving || Entity.Runner is { IsOnline: true } || !IsHitGround() || judgedCell == Entity.StandingCell || Entity.IsBodyIn(BlockDataBase.LavaID) || PlayerEntity.IsLiquid(Entity.EyePosition))
+        var isOnline = Entity.Runner is { IsOnline: true };
+        if (!(isOnline ? arrivalPosition is { } arrival && ((arrival - Destination) with { Y = 0 }).Length() > MaxArrivalRoom : IsArriving)
+            || !IsHitGround() || judgedCell == Entity.StandingCell || Entity.IsBodyIn(BlockDataBase.LavaID) || PlayerEntity.IsLiquid(Entity.EyePosition))
             return;
         judgedCell = Entity.StandingCell;
-        var reach = new Vector3Int(8, 4, 8);
-        if (new CellBox(judgedCell - reach, judgedCell + reach).All(static cell => WorldEntity.Instance!.Edits.GetRecordedChange(cell) is null))
+        var reach = isOnline ? new Vector3Int(2, 1, 2) : new Vector3Int(8, 4, 8);
+        if (!new CellBox(judgedCell - reach, judgedCell + reach).All(static cell => WorldEntity.Instance!.Edits.GetRecordedChange(cell) is null))
+            return;
+        if (isOnline)
+            arrivalPosition = null;
+        else
             EndArrival();
     }
 
