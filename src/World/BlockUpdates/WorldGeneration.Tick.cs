@@ -55,11 +55,14 @@ public static partial class WorldGeneration
             var ((x, y, z), state, block) = change;
             if (BlockDataBase.Get(block) is not { type: BlockType.Liquid })
                 return change with { State = CellState.WithLiquidSource(state, false) };
-            var sources = 0;
+            var (sources, source) = (0, default(Vector3Int));
             foreach (var (stepX, stepZ) in (ReadOnlySpan<(int, int)>)[(-1, 0), (1, 0), (0, -1), (0, 1)])
                 if (IsSource(x + stepX, z + stepZ))
-                    sources++;
+                    (sources, source) = (sources + 1, new(x + stepX, y, z + stepZ));
             var isSource = CellState.IsLiquidSource(state) || sources >= 2 && (IsSource(x, z) || WorldHost.Peer.CanSourceArise());
+            // It flows into the cell again, which then asks again.
+            if (sources >= 2 && !isSource)
+                TickSystemProvider.TickSystem?.AddBlockTick(source, block);
             return change with { State = CellState.WithLiquidSource(state, isSource) };
 
             bool IsSource(int x, int z) => BlockProvider.IsWaterSource(x, y, z) && BlockProvider.Get(x, y, z) == block;

@@ -462,13 +462,19 @@ public sealed class GuestAttackTests : GuestTest
         const int Length = 30;
         HostHere();
         Drive("wait-for loaded = true\nwait-for grounded = true");
-        var corner = PlayerCell + new Vector3Int(2, 0, 2);
+        var corner = PlayerCell - new Vector3Int(Length / 2, 0, Length / 2);
         for (var i = 0; i < Length; i++)
             foreach (var offset in (Vector3Int[])[new(i, 0, 0), new(0, 0, i)])
                 NetworkManager.SendUpdateBlockOthers(corner + offset, CellState.WithLevel(CellState.LiquidSource, 4), liquid, dropReplaced: false);
         CellBox square = new(corner + new Vector3Int(1, 0, 1), corner + new Vector3Int(Length - 1, 0, Length - 1));
-        NetworkManager.SendTickBlockDataOthers([.. square.Select(cell => new BlockChange(cell, CellState.WithLevel(0, 4), liquid))]);
-        Assert.InRange(square.Count(static cell => BlockProvider.IsWaterSource(cell)), 1, NetworkManager.MaxRisenSources);
+        NetworkManager.SendTickBlockDataOthers([.. square.Select(cell => new BlockChange(cell, CellState.WithLevel(0, 3), liquid))]);
+        var risen = CountSources();
+        Assert.InRange(risen, 1, NetworkManager.MaxRisenSources);
+        // But an honest pool fills in the end.
+        Drive("wait 10");
+        Assert.InRange(CountSources(), risen + 4, risen + 20);
+
+        int CountSources() => square.Count(static cell => BlockProvider.IsWaterSource(cell));
     }
 
     /// <summary>The host applies a batch over many frames.</summary>

@@ -31,10 +31,10 @@ public sealed partial class NetworkManager
     internal const int MaxFloodedCells = 250_000;
 
     /// <summary>The sources that arise there by themselves. Between two rows of buckets, a whole square would fill, and wash away or burn what stands there.</summary>
-    internal const int MaxRisenSources = 300;
+    internal const int MaxRisenSources = 600;
 
     /// <summary>Or nothing would ever flow again.</summary>
-    const int FloodedPerMinute = 1000, RisenSourcesPerMinute = 20;
+    const int FloodedPerMinute = 1000, RisenSourcesPerMinute = 40;
 
     /// <summary>What any queued message counts towards <see cref="MaxQueuedChangeBytes"/>, in addition to its size.</summary>
     const int QueuedMessageCost = 256;
