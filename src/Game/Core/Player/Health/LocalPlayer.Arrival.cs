@@ -12,9 +12,12 @@ public sealed partial class LocalPlayer
     /// <summary>Farther away, and where nobody has dug or built, the player has got out of whatever closed room it was.</summary>
     const float MaxArrivalRoom = 16;
 
+    /// <summary>After the <see cref="ArrivalSeconds"/>. Who is still there by then wants to be, or will ask to be freed.</summary>
+    const float MaxArrivalRoomSeconds = 150;
+
     float arrivingUntil;
 
-    /// <summary>In an online world, until the player has left it. As long, no fall, trap, explosion or liquid there hurts.</summary>
+    /// <summary>In an online world, until the player has left it, or for three minutes. As long, no fall, trap, explosion or liquid there hurts.</summary>
     Vector3? arrivalPosition;
 
     /// <summary>Where the land was looked at last.</summary>
@@ -40,6 +43,8 @@ public sealed partial class LocalPlayer
     /// <summary>Called in each tick.</summary>
     void UpdateArrival()
     {
+        if (Time.Now > arrivingUntil + MaxArrivalRoomSeconds)
+            arrivalPosition = null;
         var isOnline = Entity.Runner is { IsOnline: true };
         if (!(isOnline ? arrivalPosition is { } arrival && ((arrival - Destination) with { Y = 0 }).Length() > MaxArrivalRoom : IsArriving)
             || !IsHitGround() || judgedCell == Entity.StandingCell || Entity.IsBodyIn(BlockDataBase.LavaID) || PlayerEntity.IsLiquid(Entity.EyePosition))
@@ -56,15 +61,18 @@ public sealed partial class LocalPlayer
 
     internal void EndArrival() => (arrivingUntil, arrivalPosition) = (0, null);
 
-    /// <summary>Returns true if the hit doesn't count. What would go on hurting, such as lava, takes the player to harmless land instead.</summary>
+    /// <summary>Returns true if the hit doesn't count. Lava, fire and deep water, which would go on hurting, take the player to harmless land instead.</summary>
     internal bool TrySpareOnArrival(int damage, PlayerEntity.DamagerSource source)
     {
-        var isLasting = source == PlayerEntity.DamagerSource.Trap
-            || source == PlayerEntity.DamagerSource.Self && selfDamageCause is PlayerEntity.DeathCause.Lava or PlayerEntity.DeathCause.Fire or PlayerEntity.DeathCause.Water;
-        if (!(IsArriving || isLasting && arrivalPosition is not null) || source == PlayerEntity.DamagerSource.Player || damage >= ConsoleManager.LethalDamage)
+        var isLasting = source == PlayerEntity.DamagerSource.Self && selfDamageCause is PlayerEntity.DeathCause.Lava or PlayerEntity.DeathCause.Fire or PlayerEntity.DeathCause.Water;
+        if (!(IsArriving || (isLasting || source == PlayerEntity.DamagerSource.Trap) && arrivalPosition is not null) || source == PlayerEntity.DamagerSource.Player || damage >= ConsoleManager.LethalDamage)
             return false;
         if (isLasting)
-            MoveToLand(RespawnPointFinder.FindOpenLandNear(Entity.StandingCell, MaxDetour) ?? RespawnPointFinder.FindToday(Entity.StandingCell) ?? Entity.Transform.Position);
+            MoveToLand(FindDryArrival() ?? RespawnPointFinder.FindOpenLandNear(Entity.StandingCell, MaxDetour) ?? RespawnPointFinder.FindToday(Entity.StandingCell) ?? Entity.Transform.Position);
         return true;
+
+        // From land below, nobody gets back to a home in the sky.
+        Vector3? FindDryArrival() =>
+            arrivalPosition is { } arrival && Vector3Int.CellOf(arrival) is var cell && BodyPlacement.CanStandIn(cell) && !BodyPlacement.IsNearLavaOrFire(cell) ? arrival : null;
     }
 }
