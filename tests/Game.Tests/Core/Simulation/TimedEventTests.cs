@@ -241,6 +241,17 @@ public class TimedEventTests : SimulationTest
     }
 
     [Fact]
+    public void What_guests_have_hidden_no_longer_explodes_once_building_is_forbidden()
+    {
+        Put(0, 0, 0, Blocks.dynamite);
+        Put(2, 0, 0, Blocks.dynamite, CellState.GuestCharge);
+        Drive("console \"set_game_mode 2\"");
+        foreach (var x in new[] { 0, 2 })
+            NetworkManager.LightDynamite(Cell(x, 0, 0), default);
+        Assert.Equal([Blocks.dynamiteTriggered, Blocks.dynamite], [At(0, 0, 0), At(2, 0, 0)]);
+    }
+
+    [Fact]
     public void A_large_field_of_dynamite_explodes_completely()
     {
         var field = (from x in Enumerable.Range(-7, 14) from y in Enumerable.Range(0, 8) from z in Enumerable.Range(-3, 10) select (x, y, z)).ToList();
