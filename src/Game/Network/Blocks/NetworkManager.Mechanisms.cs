@@ -19,10 +19,11 @@ public sealed partial class NetworkManager
     [RemoteCall(To.Others, From = From.Master, Rate = Rate.Crowd)]
     public static partial void RPC_RemoveScriptData(Runner? runner, Vector3Int pos);
 
-    /// <summary>On the master, whoever has the right to light it. What guests have hidden stays cold once the world may not be changed.</summary>
+    /// <summary>On the master, whoever has the right to light it. What guests have hidden stays cold once the world may not be changed, and if its wire is too long.</summary>
     internal static void LightDynamite(Vector3Int position, PlayerRef sender)
     {
-        if (WorldEntity.Instance?.Edits.GetExpectedCell(position) is not (BlockDataBase.DynamiteID, var state) || (state & CellState.GuestCharge) != 0 && BuildRights.IsProtected(position))
+        if (WorldEntity.Instance?.Edits.GetExpectedCell(position) is not (BlockDataBase.DynamiteID, var state)
+            || (state & CellState.GuestCharge) != 0 && (BuildRights.IsProtected(position) || FindActor(sender)?.CanReach(position, MaxChangeDistance) != true))
             return;
         state = (byte)(state & (CellState.FacingMask | CellState.GuestCharge) | (Instance!.GetBuildPace(sender) is null ? 0 : CellState.GuestCharge));
         SendUpdateBlockOthers(position, state, (ushort)BlockDataBase.Instance.dynamiteTriggered.id, dropReplaced: true);

@@ -244,11 +244,13 @@ public class TimedEventTests : SimulationTest
     public void What_guests_have_hidden_no_longer_explodes_once_building_is_forbidden()
     {
         Put(0, 0, 0, Blocks.dynamite);
-        Put(2, 0, 0, Blocks.dynamite, CellState.GuestCharge);
+        foreach (var x in new[] { 2, 3 })
+            Put(x, 0, 0, Blocks.dynamite, CellState.GuestCharge);
+        NetworkManager.LightDynamite(Cell(3, 0, 0), Player.GetPlayer());
         Drive("console \"set_game_mode 2\"");
         foreach (var x in new[] { 0, 2 })
-            NetworkManager.LightDynamite(Cell(x, 0, 0), default);
-        Assert.Equal([Blocks.dynamiteTriggered, Blocks.dynamite], [At(0, 0, 0), At(2, 0, 0)]);
+            NetworkManager.LightDynamite(Cell(x, 0, 0), Player.GetPlayer());
+        Assert.Equal([Blocks.dynamiteTriggered, Blocks.dynamite, Blocks.dynamiteTriggered], [At(0, 0, 0), At(2, 0, 0), At(3, 0, 0)]);
     }
 
     [Fact]

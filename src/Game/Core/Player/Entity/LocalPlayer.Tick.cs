@@ -30,7 +30,6 @@ public sealed partial class LocalPlayer
     {
         ResetAnimatedInteraction();
         PerformTeleport(position, rotation);
-        BeginArrival();
     }
 
     /// <summary>Teleports the player on the next tick. The rotation is yaw and pitch.</summary>

@@ -59,6 +59,7 @@ public sealed partial class PlayerEntity
         if (Runner is { IsMaster: true })
             body.Teleport(destination);
         Local?.TeleportPlayerLPC(destination);
+        Local?.BeginArrival();
     }
 
     /// <summary>The others see and ask a player only where the body can be.</summary>

@@ -25,7 +25,7 @@ public sealed partial class LocalPlayer
 
     bool IsArriving => Time.Now < arrivingUntil;
 
-    void BeginArrival() => (arrivingUntil, arrivalPosition, judgedCell) = (Time.Now + ArrivalSeconds, Entity.Runner is { IsOnline: true } ? Destination : null, default);
+    internal void BeginArrival() => (arrivingUntil, arrivalPosition, judgedCell) = (Time.Now + ArrivalSeconds, Entity.Runner is { IsOnline: true } ? Destination : null, default);
 
     /// <summary>The master sends the player to the world's fixed start. Who is there already may have been led away from others, or out of lava.</summary>
     internal void ArriveAtStart(Vector3 position, Vector2 rotation)
