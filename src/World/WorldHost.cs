@@ -28,8 +28,8 @@ public class WorldPeer
     public virtual bool IsFirstDay => true;
     public virtual bool CanSpawnDrops => false;
 
-    /// <summary>Whether a source may arise between others. Each yes counts.</summary>
-    public virtual bool CanSourceArise() => true;
+    /// <summary>Uses up one of the sources that may form by themselves. Returns false if none is left.</summary>
+    public virtual bool TryFormSource() => true;
 
     public virtual void SendTickResults(List<BlockChange> changes) { }
     public virtual void UpdateBlockEverywhere(Vector3Int cell, byte state, ushort block) { }

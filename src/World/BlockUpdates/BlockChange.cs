@@ -23,7 +23,7 @@ public readonly record struct BlockChange(Vector3Int Position, byte State, ushor
     /// <summary>The cell is inside the world and the block is known.</summary>
     public bool IsValid => !BlockUtil.IsOutsideWorld(Position) && IsPlaceable(Block);
 
-    /// <summary>Whether the id is a known block. An unknown id would break meshing, lighting and drops.</summary>
+    /// <summary>Whether the id is a known block. An unknown id would break meshing, lighting and drops. The last id stands for no block.</summary>
     public static bool IsPlaceable(int blockId) => blockId < BlockDataBase.MAX_BLOCK_ID && BlockDataBase.Get(blockId) is not null;
 
     public static byte[] Write(IReadOnlyList<BlockChange> changes)

@@ -59,7 +59,7 @@ public static partial class WorldGeneration
             foreach (var (stepX, stepZ) in (ReadOnlySpan<(int, int)>)[(-1, 0), (1, 0), (0, -1), (0, 1)])
                 if (IsSource(x + stepX, z + stepZ))
                     (sources, source) = (sources + 1, new(x + stepX, y, z + stepZ));
-            var isSource = CellState.IsLiquidSource(state) || sources >= 2 && (IsSource(x, z) || WorldHost.Peer.CanSourceArise());
+            var isSource = CellState.IsLiquidSource(state) || sources >= 2 && (IsSource(x, z) || WorldHost.Peer.TryFormSource());
             // It flows into the cell again, which then asks again.
             if (sources >= 2 && !isSource)
                 TickSystemProvider.TickSystem?.AddBlockTick(source, block);

@@ -110,8 +110,8 @@ public sealed partial class NetworkManager
         BlockDataBase.Get(change.Block) is { type: BlockType.Liquid } && BlockProvider.Get(change.Position) != change.Block
         && !(BuildRights.CanRemember(change.Position) && floods.TryTake(1));
 
-    /// <summary>Whether a source may arise in a cell between others.</summary>
-    internal static bool CanSourceArise() => Instance is not { Runner.IsOnline: true } hub || hub.risenSources.TryTake(1);
+    /// <summary>Uses up one of the <see cref="MaxRisenSources"/>. Returns false if none is left.</summary>
+    internal static bool TryFormSource() => Instance is not { Runner.IsOnline: true } hub || hub.risenSources.TryTake(1);
 
     static void Stream_RecieveTickBlockDataOthers(List<BlockChange> changes) => SendChanges(RECIEVE_TICK_BLOCK_DATA_STREAM_KEY, changes);
 

@@ -19,7 +19,7 @@ public sealed partial class NetworkManager
     [RemoteCall(To.Others, From = From.Master, Rate = Rate.Crowd)]
     public static partial void RPC_RemoveScriptData(Runner? runner, Vector3Int pos);
 
-    /// <summary>On the master, whoever has the right to light it. What guests have hidden stays cold once the world may not be changed, and if its wire is too long.</summary>
+    /// <summary>On the master, whoever has the right to light it. What guests have placed only explodes where building is allowed, and if whoever lights it is near.</summary>
     internal static void LightDynamite(Vector3Int position, PlayerRef sender)
     {
         if (WorldEntity.Instance?.Edits.GetExpectedCell(position) is not (BlockDataBase.DynamiteID, var state)
