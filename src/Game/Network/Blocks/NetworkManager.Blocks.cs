@@ -30,7 +30,7 @@ public sealed partial class NetworkManager
     /// </summary>
     internal const int MaxFloodedCells = 250_000;
 
-    /// <summary>The sources that arise there by themselves. Between two rows of buckets, a whole square would fill, and wash away or burn what stands there.</summary>
+    /// <summary>How many liquid sources may form there by themselves. Between two rows of buckets, a whole square would fill, and wash away or burn what stands there.</summary>
     internal const int MaxRisenSources = 600;
 
     /// <summary>Or nothing would ever flow again.</summary>

@@ -22,7 +22,7 @@ public sealed partial class NetworkManager
     /// <summary>Including those that rest because no player is near. Whoever joins asks for the data of all.</summary>
     const int MaxRestingAgentsPerAddress = 500;
 
-    /// <summary>More hatch nothing in a chunk, whose save holds <see cref="SavedInhabitants.MaxPerChunk"/>: the host's own animals would not come back.</summary>
+    /// <summary>Eggs hatch only in chunks with fewer. A save restores <see cref="SavedInhabitants.MaxPerChunk"/>, and the host's own animals could be among the rest.</summary>
     const int MaxInhabitantsForEggs = 100;
 
     /// <summary>Spawns a template that has a <typeparamref name="T"/>. Returns null if it has none, or outside a session.</summary>
