@@ -162,10 +162,13 @@ public sealed class GuestAttackTests : GuestTest
         RunUntil(() => host.Read("chat") == $"{Player.Nickname}: done");
         host.Drive("expect x = 116 within 1");
 
-        host.Drive("fill 119 66 120 167 66 120 wire");
-        Drive("wait-for block 167 66 120 = wire\nset-block 168 66 120 button\naim 168 66 120\nclick right");
-        host.Drive("wait-for x = 100 within 1");
+        host.Drive("fill 100 66 124 167 66 124 wire\nset-block 99 66 124 dynamite\nfill 119 66 120 167 66 120 wire");
+        Press(124);
+        Press(120);
+        host.Drive("wait-for x = 100 within 1\nexpect block 99 66 124 = dynamite");
         Drive("wait-for x = 100 within 1");
+
+        void Press(int z) => Drive($"wait-for block 167 66 {z} = wire\nset-block 168 66 {z} button\naim 168 66 {z}\nclick right");
     }
 
     [Fact]

@@ -29,6 +29,9 @@ public sealed partial class MechanismsSystem
                 PlayActivationSound(BlockDataBase.Get(id)!, cell);
             return;
         }
+        // Whoever is far away can't see whom a trap or a hatch meets.
+        if (!NetworkManager.CanOperate(sender, cell))
+            return;
         switch (id)
         {
             case BlockDataBase.CommandBlockID: TryTriggerCommandBlock(cell); break;

@@ -14,7 +14,8 @@ sealed class ExplosionChain
 
     /// <summary>A blast in progress and the next cell of its bounding cube to examine.</summary>
     /// <param name="IsByGuest">A guest had a part in it.</param>
-    readonly record struct Blast(Vector3Int Center, int NextCell, bool IsByGuest);
+    /// <param name="Start">Where its chain began.</param>
+    readonly record struct Blast(Vector3Int Center, int NextCell, bool IsByGuest, Vector3Int Start);
 
     /// <summary>Counts what is destroyed by all dynamite that guests have placed or lit, whoever sets it off, and whenever. What is too much stays.</summary>
     internal readonly BuildPace guestPace = new();
@@ -35,7 +36,7 @@ sealed class ExplosionChain
 
     public void Explode(Vector3Int cell)
     {
-        Detonate(cell, isByGuest: false);
+        Detonate(cell, isByGuest: false, start: cell);
         Run();
     }
 
@@ -62,13 +63,13 @@ sealed class ExplosionChain
     }
 
     /// <param name="isByGuest">A guest had a part in the blast that has reached the charge.</param>
-    void Detonate(Vector3Int cell, bool isByGuest)
+    void Detonate(Vector3Int cell, bool isByGuest, Vector3Int start)
     {
         isByGuest |= (WorldEntity.Instance!.Edits.GetExpectedCell(cell).State & CellState.GuestCharge) != 0;
         spent += DetonationCost;
         NetworkManager.SendUpdateBlockOthers(cell, 0, BlockDataBase.AirID, dropReplaced: true);
         NetworkManager.RPC_ServerSpawnExplosion(NetworkManager.Instance?.Runner, cell, vehicleExplosion: false);
-        blasts.Push(new Blast(cell, 0, isByGuest));
+        blasts.Push(new Blast(cell, 0, isByGuest, start));
     }
 
     /// <summary>Destroys the blast's cells until it is complete or reaches dynamite, which explodes before this blast continues.</summary>
@@ -91,8 +92,11 @@ sealed class ExplosionChain
                 continue;
             if (block == Dynamite || block == BlockDataBase.Instance.dynamiteTriggered)
             {
+                // No guest can lay a fuse of dynamite to somebody far away.
+                if (blast.IsByGuest && (cell - blast.Start).LengthSquared > NetworkManager.MaxChangeDistance * NetworkManager.MaxChangeDistance)
+                    continue;
                 blasts.Push(blast with { NextCell = i + 1 });
-                Detonate(cell, blast.IsByGuest);
+                Detonate(cell, blast.IsByGuest, blast.Start);
                 return;
             }
             destroyed.Add(cell);

@@ -13,7 +13,7 @@ public sealed partial class NetworkManager
     const float MaxSurvivalUseDistance = 20;
 
     /// <summary>From a player to the blocks that they change in batches, which may belong to a whole building. The builder may have moved on by the time they arrive.</summary>
-    const float MaxChangeDistance = MaxBuildingDistance + 8;
+    internal const float MaxChangeDistance = MaxBuildingDistance + 8;
 
     /// <summary>From a player to the blocks of a building that is being written: as far as the largest one reaches that begins before them.</summary>
     const float MaxBuildingDistance = 56;
@@ -43,6 +43,9 @@ public sealed partial class NetworkManager
     internal static bool CanUse(PlayerRef player, Vector3Int cell) => FindActor(player) is { } actor && CanUse(actor, cell);
 
     static bool CanUse(PlayerEntity player, Vector3Int cell) => player.CanReach(cell, player.IsCreativePlay ? MaxUseDistance : MaxSurvivalUseDistance);
+
+    /// <summary>Whether a signal that the player has caused operates the device. Administrators may be anywhere.</summary>
+    internal static bool CanOperate(PlayerRef player, Vector3Int device) => Instance?.GetBuildPace(player) is null || FindActor(player)?.CanReach(device, MaxChangeDistance) == true;
 
     /// <summary>What counts the player's changes. Null for the master and for administrators, whose changes aren't limited.</summary>
     internal BuildPace? GetBuildPace(PlayerRef player) =>

@@ -241,6 +241,21 @@ public class TimedEventTests : SimulationTest
     }
 
     [Fact]
+    public void A_fuse_of_guests_dynamite_leads_nowhere_far()
+    {
+        foreach (var (z, state) in new[] { (0, (byte)0), (10, CellState.GuestCharge) })
+        {
+            for (var x = 0; x <= 68; x += 4)
+                Put(x, 0, z, Blocks.dynamite, state);
+            Events.Explosions.Explode(Cell(0, 0, z));
+        }
+        RunUntil(() => !Events.Explosions.IsRunning);
+        Assert.Equal([BlockDataBase.AirID, BlockDataBase.DynamiteID], [Last(0), Last(10)]);
+
+        ushort Last(int z) => WorldEntity.Instance!.Edits.GetExpectedBlock(Cell(68, 0, z));
+    }
+
+    [Fact]
     public void What_guests_have_hidden_no_longer_explodes_once_building_is_forbidden()
     {
         Put(0, 0, 0, Blocks.dynamite);
