@@ -51,7 +51,7 @@ public sealed partial class DropEntity
     /// <summary>Master only: gives the stack to a client and removes the drop.</summary>
     internal void TryGrant(PlayerRef client)
     {
-        if (!HasStateAuthority || Time.Now < cantTakeTime || PlayerEntity.GetPlayerByRef(client) is not { isNetDied: false } player
+        if (!HasStateAuthority || Time.Now < cantTakeTime || NetworkManager.FindActor(client) is not { } player
             || IsKeptFrom(player) || !player.CanReach(GetNearestHeight(player.Transform.Position.Y), MaxGrantDistance))
             return;
         NetworkManager.RPC_GrantPickUp(Runner, client, Stack);

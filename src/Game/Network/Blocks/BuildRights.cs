@@ -38,9 +38,10 @@ static class BuildRights
             || block == blocks.spikeTrap.id || block == blocks.arrowTrap.id || block == BlockDataBase.PortalID
             || block == BlockDataBase.WireID || BlockDataBase.Get(block) is { isTrigger: true });
 
-    /// <summary>The change as it is kept if a guest makes it.</summary>
+    /// <summary>The change as it is kept if a guest makes it. Burning dynamite would have no fuse, and explode under a later master.</summary>
     public static BlockChange AsGuest(BlockChange change) => change with
     {
+        Block = IsDynamite(change.Block) ? (ushort)BlockDataBase.DynamiteID : change.Block,
         State = IsDynamite(change.Block) ? (byte)(change.State & ~CellState.LevelMask | CellState.GuestCharge)
             // A higher level would flow farther.
             : BlockDataBase.Get(change.Block) is { type: BlockType.Liquid, liquidSpread: var spread } ? CellState.WithLevel(change.State, Math.Min(CellState.GetLevel(change.State), spread))

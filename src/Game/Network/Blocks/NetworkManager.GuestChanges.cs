@@ -67,7 +67,7 @@ public sealed partial class NetworkManager
         {
             var change = new BlockChange(BlockUtil.GetWorldPositionByIndex(index), side, blockId);
             if (change.IsValid && hub.Judge(origin, [change], isSingle: true) is [var accepted])
-                new WorldGeneration.UpdateBlock(change.Position, accepted.State, blockId, isHighPrio: false, dropReplaced: true) { IsResolved = true }.Execute();
+                new WorldGeneration.UpdateBlock(change.Position, accepted.State, accepted.Block, isHighPrio: false, dropReplaced: true) { IsResolved = true }.Execute();
         });
     }
 
@@ -100,7 +100,7 @@ public sealed partial class NetworkManager
     }
 
     /// <summary>Null for a player who is dead, has no body yet or has been told to leave.</summary>
-    static PlayerEntity? FindActor(PlayerRef player) =>
+    internal static PlayerEntity? FindActor(PlayerRef player) =>
         PlayerEntity.GetPlayerByRef(player) is { isNetDied: false } actor && Instance?.GetPeer(player).IsKicked == false
             // Who is closing the world can't answer any more.
             && (actor.IsMine || !GameManager.IsLeaving) ? actor : null;

@@ -106,5 +106,5 @@ public sealed partial class NetworkManager
         && (isCharacter ? egg.characterData?.id : egg.creatureData?.id) == creatureId ? egg : null;
 
     static bool IsSenderNear(CallInfo call, Vector3 position, float distance) =>
-        PlayerEntity.GetPlayerByRef(call.Sender)?.CanReach(position, distance) == true;
+        FindActor(call.Sender)?.CanReach(position, distance) == true;
 }
