@@ -72,6 +72,5 @@ sealed class PeerState
     public readonly RateLimit SignalledCells = new();
 
     public readonly RateLimit Drops = new();
-    public readonly RateLimit Eggs = new();
     public readonly RateLimit SurvivalEggs = new(windowSeconds: 60);
 }

@@ -5,8 +5,6 @@ namespace Tamberlyn.Game;
 /// <summary>Spawning and despawning networked objects.</summary>
 public sealed partial class NetworkManager
 {
-    const int MaxEggsPerSecond = 10;
-
     /// <summary>Where players have health, since each egg costs gold there, and a dragon can hatch from it.</summary>
     const int MaxSurvivalEggsPerMinute = 20;
 
@@ -79,8 +77,7 @@ public sealed partial class NetworkManager
 
     /// <summary>Limits how many creatures another player can spawn. Call it once for each request.</summary>
     public static bool AllowsSpawn(CallInfo call) => call.IsLocal
-        || HasRoomForAgents(GetAddress(call)) && Instance?.GetPeer(call.Sender) is { } peer
-            && peer.Eggs.TryTake(MaxEggsPerSecond) && (WorldEntity.Instance is { modeData.noHealth: true } || peer.SurvivalEggs.TryTake(MaxSurvivalEggsPerMinute));
+        || HasRoomForAgents(GetAddress(call)) && (WorldEntity.Instance is { modeData.noHealth: true } || Instance?.GetPeer(call.Sender).SurvivalEggs.TryTake(MaxSurvivalEggsPerMinute) == true);
 
     [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Action)]
     public static partial void RPC_SpawnEntity(Runner? runner, Vector3Int position, int creatureId, bool isCharacter);
