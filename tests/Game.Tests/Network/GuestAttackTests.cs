@@ -311,7 +311,7 @@ public sealed class GuestAttackTests : GuestTest
         Local.PerformTeleport(far + Vector3Int.Up);
         // Whoever stood there would block the view, press plates and draw animals along.
         RunUntil(() => ReadSeenX() < far.X + 107);
-        Assert.True(ReadSeenX() > far.X + 40);
+        Assert.True(ReadSeenX() > far.X + 64);
         NetworkManager.SendUpdateBlockOthers(far + Vector3Int.Up, 0, (ushort)BlockDataBase.Instance.stone.id, dropReplaced: false);
         NetworkManager.RPC_TriggerDynamite(Runner, far);
         // The host takes it back.
