@@ -118,12 +118,12 @@ public sealed partial class NetworkManager
 
     static PlayerRef FindPlayerByUserId(string userId) => CurrentRunner?.ActivePlayers.FirstOrDefault(player => GetUserId(player) == userId) ?? default;
 
-    void DisconnectAfterGrace(PlayerRef player)
+    void DisconnectAfterGrace(PlayerRef player, DisconnectReasonManager.ReasonCode reason = DisconnectReasonManager.ReasonCode.Kicked)
     {
         var peer = GetPeer(player);
         if (peer.IsKicked)
             return;
         peer.IsKicked = true;
-        CoroutineUtil.RunDelayedCoroutine(this, () => Runner?.Kick(player, nameof(DisconnectReasonManager.ReasonCode.Kicked)), KickGraceSeconds);
+        CoroutineUtil.RunDelayedCoroutine(this, () => Runner?.Kick(player, reason.ToString()), KickGraceSeconds);
     }
 }
