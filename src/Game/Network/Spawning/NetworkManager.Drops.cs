@@ -8,9 +8,6 @@ public sealed partial class NetworkManager
     /// <summary>More slots would exceed the size limit of an RPC.</summary>
     const int MaxDropsPerCall = 30;
 
-    /// <summary>The master spawns at most this many drops per second for one player, which is more than a full inventory.</summary>
-    const int MaxDropsPerSecond = 64;
-
     public static void SendPlayerDrop(Slot slot)
     {
         if (!IsClient || slot is not { baseData: not null, count: > 0 })
@@ -52,5 +49,5 @@ public sealed partial class NetworkManager
     }
 
     static Slot? AcceptDrop(CallInfo call, Vector3 position, DropStack stack) =>
-        WorldEntity.Instance is { modeData.noDrop: false } && IsSenderNear(call, position, MaxDropDistance) && stack.ToSlot() is { } slot && Instance!.GetPeer(call.Sender).Drops.TryTake(MaxDropsPerSecond) ? slot : null;
+        WorldEntity.Instance is { modeData.noDrop: false } && IsSenderNear(call, position, MaxDropDistance) && stack.ToSlot() is { } slot && Instance!.GetPeer(call.Sender).Drops.TryTake(1) ? slot : null;
 }

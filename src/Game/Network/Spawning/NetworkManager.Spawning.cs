@@ -5,9 +5,6 @@ namespace Tamberlyn.Game;
 /// <summary>Spawning and despawning networked objects.</summary>
 public sealed partial class NetworkManager
 {
-    /// <summary>Where players have health, since each egg costs gold there, and a dragon can hatch from it.</summary>
-    const int MaxSurvivalEggsPerMinute = 20;
-
     /// <summary>Command blocks spawn creatures and villagers for guests until the master simulates this many. A large village with its animals has half of it.</summary>
     const int MaxAgentsForSpawn = 300;
 
@@ -77,7 +74,7 @@ public sealed partial class NetworkManager
 
     /// <summary>Limits how many creatures another player can spawn. Call it once for each request.</summary>
     public static bool AllowsSpawn(CallInfo call) => call.IsLocal
-        || HasRoomForAgents(GetAddress(call)) && (WorldEntity.Instance is { modeData.noHealth: true } || Instance?.GetPeer(call.Sender).SurvivalEggs.TryTake(MaxSurvivalEggsPerMinute) == true);
+        || HasRoomForAgents(GetAddress(call)) && (WorldEntity.Instance is { modeData.noHealth: true } || Instance?.GetPeer(call.Sender).SurvivalEggs.TryTake(1) == true);
 
     [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Action)]
     public static partial void RPC_SpawnEntity(Runner? runner, Vector3Int position, int creatureId, bool isCharacter);
