@@ -84,10 +84,6 @@ public sealed class LuckyBlockSpawnSystem
         cell.Y == PerlinNoise.GetHeightMap(cell.X, cell.Z) + 1 && ChunkProvider.TryGetChunkNoWarn(cell with { Y = cell.Y - 1 }) is null;
 
     /// <param name="isBeast">It lives near players only, and doesn't wait for whoever comes next.</param>
-    static void SpawnFrom(int[] ids, Vector3Int position, bool isBeast)
-    {
-        if (NetworkManager.HasRoomForAgents())
-            CreatureSystem.SpawnCreatureAt(position, ids[Random.Shared.Next(ids.Length - 1)],
-                creature => creature.creatureStats.isWasSpawnedNearPlayer = creature.creatureStats.destroyOnDeath = isBeast);
-    }
+    static void SpawnFrom(int[] ids, Vector3Int position, bool isBeast) => CreatureSystem.SpawnCreatureAt(position, ids[Random.Shared.Next(ids.Length - 1)],
+        creature => creature.creatureStats.isWasSpawnedNearPlayer = creature.creatureStats.destroyOnDeath = isBeast);
 }

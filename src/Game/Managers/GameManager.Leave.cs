@@ -37,7 +37,8 @@ public sealed partial class GameManager
         await RunGuarded(static () => MechanismsSystem.Instance?.ClearAllTurnedSwitches());
         if (WorldEntity.Instance is { } world && PlayerEntity.Instance is { IsDestroyed: false } player)
         {
-            await RunGuarded(() => world.SavePlayer(player, isSendRemote: true));
+            await RunGuarded(() => world.SaveLocally(player.Local!));
+            await RunGuarded(NetworkManager.ActionReceivePlayerSaveOriginalRequest);
             // A minimized window draws nothing.
             if (world.Saver.saveName is { } saveName && !App.IsPaused)
                 await RunGuarded(() => SaveImage(saveName));

@@ -11,8 +11,6 @@ public sealed partial class NetworkManager : NetworkBehaviour, IRunnerListener
     /// <summary>The max player count of a session that a player hosts.</summary>
     public const int GLOBAL_MAX_PLAYERS = 10;
 
-    const int MaxEffectsPerSecond = 100;
-
     public static bool isDebug;
 
     /// <summary>Whether this peer has authority over the world state. Only who opened the world here can have it, whatever a host or a server sends.</summary>
@@ -56,7 +54,7 @@ public sealed partial class NetworkManager : NetworkBehaviour, IRunnerListener
     }
 
     /// <summary>Limits how many particles and sounds another player can cause on this peer. Call it once for each effect.</summary>
-    public static bool AllowsEffect(CallInfo call) => call.IsLocal || Instance?.GetLimits(call.Sender).Effects.TryTake(MaxEffectsPerSecond) == true;
+    public static bool AllowsEffect(CallInfo call) => call.IsLocal || Instance?.GetLimits(call.Sender).Effects.TryTake(1) == true;
 
     /// <summary>Runs the action once <see cref="RunnerAssigned"/> is true; immediately if it already is.</summary>
     public void SubscribeOnRunnerAssigned(Action action)

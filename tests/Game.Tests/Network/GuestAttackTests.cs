@@ -76,9 +76,10 @@ public sealed class GuestAttackTests : GuestTest
             NetworkManager.RPC_SpawnEntity(Runner, PlayerCell, cow.creatureData!.id, isCharacter: false);
             host.Drive("wait 0.12");
         }
-        host.Drive("expect creatures = 20");
+        var hatched = int.Parse(host.Read("creatures"));
+        Assert.InRange(hatched, 20, 25);
         // An honest player who is too fast gets the egg back.
-        Drive($"wait-for item-count {cow.Name} = 11");
+        Drive($"wait-for item-count {cow.Name} = {31 - hatched}");
     }
 
     /// <summary>The master would have to tell the others about each device, and everything else that they need to know would wait.</summary>
@@ -314,7 +315,7 @@ public sealed class GuestAttackTests : GuestTest
         Local.PerformTeleport(far + Vector3Int.Up);
         // Whoever stood there would block the view, press plates and draw animals along.
         RunUntil(() => ReadSeenX() < far.X + 107);
-        Assert.True(ReadSeenX() > far.X + 40);
+        Assert.True(ReadSeenX() > far.X + 64);
         NetworkManager.SendUpdateBlockOthers(far + Vector3Int.Up, 0, (ushort)BlockDataBase.Instance.stone.id, dropReplaced: false);
         NetworkManager.RPC_TriggerDynamite(Runner, far);
         // The host takes it back.

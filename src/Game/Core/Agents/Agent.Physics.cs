@@ -66,9 +66,6 @@ public abstract partial class Agent
 
     public virtual bool IsDangerBlock(Vector3Int pos) => mover.IsDangerBlock(pos);
 
-    /// <summary>Whether a vector from another peer is safe to compute with.</summary>
-    public static bool IsFinite(Vector3 vector) => float.IsFinite(vector.LengthSquared());
-
     public static Vector3 ClampToWorld(Vector3 position) =>
         Vector3.Clamp(position, Vector3.Zero, new(WorldConstants.WorldBlockSizeX - 1, WorldConstants.WorldBlockSizeY - 1, WorldConstants.WorldBlockSizeZ - 1));
 

@@ -127,7 +127,7 @@ public abstract class AgentEntity : NetworkBehaviour
     /// <summary>Applies a received hit with knock-back.</summary>
     protected void ApplyHit(int damage, float kickDirection, float kickForce, CallInfo call)
     {
-        if (!float.IsFinite(kickDirection) || !float.IsFinite(kickForce) || !ApplyHit(damage, call) || !CanBePushed)
+        if (!ApplyHit(damage, call) || !CanBePushed)
             return;
         var agent = LinkedAgent!;
         agent.steadyPushes = agent.isSteady ? agent.steadyPushes + 1 : 0;
@@ -136,7 +136,7 @@ public abstract class AgentEntity : NetworkBehaviour
 
     protected void ApplyThrow(Vector3 direction)
     {
-        if (LinkedAgent is { } agent && Agent.IsFinite(direction) && CanBePushed)
+        if (LinkedAgent is { } agent && CanBePushed)
             agent.Throw(direction);
     }
 

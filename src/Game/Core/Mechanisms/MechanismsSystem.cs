@@ -13,12 +13,6 @@ public sealed partial class MechanismsSystem : Component
     /// <summary>Seconds between two signals of one trigger. Nobody steps on a plate again or moves a lever faster.</summary>
     const float MinSignalInterval = 0.5f;
 
-    /// <summary>
-    /// How many cells the signals of a guest may visit in a second. The master tells the others about each device on its own, and everything else that it has to
-    /// tell them would wait behind a flood.
-    /// </summary>
-    const int MaxCellsPerSecond = 2000;
-
     /// <summary>The maximum number of cells that one signal visits, including the blocks next to wires.</summary>
     const int maxSchemeSize = 1000;
 
@@ -94,10 +88,10 @@ public sealed partial class MechanismsSystem : Component
         if (call.IsLocal)
             return;
         var visited = NetworkManager.Instance!.GetPeer(call.Sender).SignalledCells;
-        if (!visited.TryTake(MaxCellsPerSecond, events: 0))
+        if (!visited.TryTake(1))
             return;
         mechanisms.Follow(position, call.Sender);
-        visited.TryTake(MaxCellsPerSecond, mechanisms._passedBlocks.Count);
+        visited.Take(mechanisms._passedBlocks.Count);
     });
 
     internal static bool IsSwitch(int blockId) => blockId is BlockDataBase.LeverID or BlockDataBase.ButtonID;

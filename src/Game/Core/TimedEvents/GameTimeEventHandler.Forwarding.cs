@@ -12,10 +12,10 @@ public sealed partial class GameTimeEventHandler
     const int MaxHoursAhead = 8192;
 
     [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Action)]
-    private static partial void RPC_ScheduleTreeGrowth(Runner? runner, int hoursAhead, Vector3Int position, int seedId, int structureId, ushort soilBlock);
+    private static partial void RPC_ScheduleTreeGrowth(Runner? runner, [InRange(0, MaxHoursAhead)] int hoursAhead, Vector3Int position, int seedId, int structureId, ushort soilBlock);
 
     [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Action)]
-    private static partial void RPC_SchedulePlantGrowth(Runner? runner, int hoursAhead, Vector3Int position, ushort blockId, ushort soilBlock);
+    private static partial void RPC_SchedulePlantGrowth(Runner? runner, [InRange(0, MaxHoursAhead)] int hoursAhead, Vector3Int position, ushort blockId, ushort soilBlock);
 
     /// <summary>Gives back the seed of a guest, who can't know that one already grows in that soil.</summary>
     [RemoteCall(To.Player, From = From.Master, Rate = Rate.Action)]
@@ -67,16 +67,14 @@ public sealed partial class GameTimeEventHandler
             RPC_SchedulePlantGrowth(runner, hoursAhead, plant.position, plant.blockID, plant.soilblock);
     }
 
-    internal void AcceptForwardedEvent(int hoursAhead, TimedEvent received)
+    internal void AcceptForwardedEvent(int hoursAhead, TimedEvent growth)
     {
-        if (!NetworkManager.IsMasterClient || hoursAhead is < 0 or > MaxHoursAhead || received.Rebuild() is not { } valid)
-            return;
         // What was planted there before has been dug up. Kept, its events could add up until nobody else's plants grow.
-        var cell = GetPlantedCell(valid);
+        var cell = GetPlantedCell(growth);
         foreach (var events in scheduleHours.Values)
             events.RemoveAll(other => GetPlantedCell(other) == cell);
         if (scheduleHours.Values.Sum(static events => events.Count) < MaxScheduledHourEvents)
-            AddGrowth(hoursAhead, valid);
+            AddGrowth(hoursAhead, growth);
     }
 
     static Vector3Int? GetPlantedCell(TimedEvent planted) => planted switch

@@ -13,11 +13,8 @@ public sealed partial class NetworkManager
 
     static readonly Dictionary<string, string> _banList = [];
 
-    /// <summary>Where banned players came from, by the same keys. Not saved, because most addresses change hands.</summary>
-    static readonly Dictionary<string, long> bannedAddresses = [];
-
-    /// <summary>The user id and the address of everybody who has left, by the nickname's skeleton. Whoever comes, destroys and leaves at once is banned by it.</summary>
-    static readonly Dictionary<string, (string UserId, long Address)> leavers = [];
+    /// <summary>Whoever has left or been banned, the latest last. The host can still ban those who destroy something and leave. Not saved, because most addresses change hands.</summary>
+    static readonly List<(string NicknameSkeleton, string UserId, long Address)> leavers = [];
 
     /// <summary>Whether other players lose their world when the local player leaves.</summary>
     public static bool EndsForOthers => IsMasterClient && !SessionManager.IsSharedTemplate && PlayerEntity.All.Any(static player => !player.IsMine);
@@ -55,21 +52,17 @@ public sealed partial class NetworkManager
             key = $"{nick}#{number}";
         ShowChatLine($"{key} {sysinfo} banned");
         var player = FindPlayerByUserId(sysinfo);
-        bannedAddresses[key] = player.IsNone ? leavers.Values.FirstOrDefault(leaver => leaver.UserId == sysinfo).Address : CurrentRunner!.GetAddressId(player);
         if (player.IsNone)
             return;
+        RememberLeaver(CurrentRunner!, player, Instance!.GetPeer(player));
         RPC_KickClient(CurrentRunner, player);
         KickPlayer(player);
     }
 
     /// <summary>The user id of a player who has left, or null.</summary>
-    internal static string? FindLeaver(string nick) => leavers.GetValueOrDefault(NicknameRules.GetSkeleton(nick)).UserId;
+    internal static string? FindLeaver(string nick) => leavers.FindLast(leaver => leaver.NicknameSkeleton == NicknameRules.GetSkeleton(nick)).UserId;
 
-    public static void UnbanPlayer(string nick)
-    {
-        bannedAddresses.Remove(nick);
-        ShowChatLine(_banList.Remove(nick) ? $"{nick} is no longer banned" : $"{nick} isn't banned");
-    }
+    public static void UnbanPlayer(string nick) => ShowChatLine(_banList.Remove(nick) ? $"{nick} is no longer banned" : $"{nick} isn't banned");
 
     /// <summary>Makes the player save and leave. The master ignores the request unless it comes from itself or an administrator.</summary>
     public static void KickPlayer(PlayerRef player)
@@ -88,14 +81,13 @@ public sealed partial class NetworkManager
     internal static void ResetBanListOnWorldEnd() => WorldLifetime.Ended += static () =>
     {
         _banList.Clear();
-        bannedAddresses.Clear();
         leavers.Clear();
     };
 
     /// <summary>A banned player gets a new identity by deleting a file. Players with a record in this world may join, and so may newcomers who share the address with a regular player.</summary>
     static bool IsNewIdentityOfBannedPlayer(AdmissionRequest request)
     {
-        if (request.AddressId == 0 || !bannedAddresses.ContainsValue(request.AddressId) || WorldEntity.Instance?.playerSaveDictionary is not { } records)
+        if (!leavers.Exists(leaver => leaver.Address == request.AddressId && _banList.ContainsValue(leaver.UserId)) || WorldEntity.Instance?.playerSaveDictionary is not { } records)
             return false;
         // Those in a stranger's world file have no address.
         return records.GetValueOrDefault(request.UserId) is not { addressId: not 0 }
@@ -118,18 +110,20 @@ public sealed partial class NetworkManager
 
     static void RememberLeaver(Runner runner, PlayerRef player, PeerState peer)
     {
-        if (peer.Nickname is { } nickname && runner.GetUserId(player) is { } userId)
-            leavers[NicknameRules.GetSkeleton(nickname)] = (userId, runner.GetAddressId(player));
+        if (peer.Nickname is not { } nickname || runner.GetUserId(player) is not { } userId)
+            return;
+        leavers.RemoveAll(leaver => leaver.UserId == userId);
+        leavers.Add((NicknameRules.GetSkeleton(nickname), userId, runner.GetAddressId(player)));
     }
 
     static PlayerRef FindPlayerByUserId(string userId) => CurrentRunner?.ActivePlayers.FirstOrDefault(player => GetUserId(player) == userId) ?? default;
 
-    void DisconnectAfterGrace(PlayerRef player)
+    void DisconnectAfterGrace(PlayerRef player, DisconnectReasonManager.ReasonCode reason = DisconnectReasonManager.ReasonCode.Kicked)
     {
         var peer = GetPeer(player);
         if (peer.IsKicked)
             return;
         peer.IsKicked = true;
-        CoroutineUtil.RunDelayedCoroutine(this, () => Runner?.Kick(player, nameof(DisconnectReasonManager.ReasonCode.Kicked)), KickGraceSeconds);
+        CoroutineUtil.RunDelayedCoroutine(this, () => Runner?.Kick(player, reason.ToString()), KickGraceSeconds);
     }
 }

@@ -12,12 +12,7 @@ public sealed partial class NetworkManager
     const int MaxChatLineBytes = 508;
 
     /// <summary>Who joins and leaves over and over, each time under another name, would otherwise fill the chat.</summary>
-    const int MaxPresenceNoticesPerMinute = 30;
-
-    /// <summary>Deaths and reports of one player. Nobody dies more often, and their free text would evade the rate of the chat.</summary>
-    const int MaxNoticesPerMinute = 15;
-
-    readonly RateLimit presenceNotices = new(windowSeconds: 60);
+    readonly Allowance presenceNotices = new(capacity: 30, refillPerMinute: 30);
 
     /// <summary>Nicknames of players who have left this world since the local player entered it.</summary>
     static readonly HashSet<string> departedPlayers = new(StringComparer.OrdinalIgnoreCase);
@@ -86,14 +81,14 @@ public sealed partial class NetworkManager
 
     static void OnRPC_SendJoinedRoomMessage(string nick, CallInfo call)
     {
-        if (IsSenderNamed(call, nick) && IsFirstRequest(call, PeerRequests.JoinNotice) && Instance!.presenceNotices.TryTake(MaxPresenceNoticesPerMinute))
+        if (IsSenderNamed(call, nick) && IsFirstRequest(call, PeerRequests.JoinNotice) && Instance!.presenceNotices.TryTake(1))
             SendJoinedMessageLocal(nick);
     }
 
     static void OnRPC_OnPlayerLeftRoom(string nick)
     {
         departedPlayers.Add(nick);
-        if (Instance?.presenceNotices.TryTake(MaxPresenceNoticesPerMinute) == true)
+        if (Instance?.presenceNotices.TryTake(1) == true)
             ShowChatLine($"{ForeignText.Isolate(nick)} {LocalizationManager.GetLocalizeData().leftWorld}");
     }
 
@@ -129,7 +124,7 @@ public sealed partial class NetworkManager
     static bool IsSenderNamed(CallInfo call, string nick) => call.Sender == Instance?.MasterClient || PlayerEntity.GetPlayerByRef(call.Sender)?.Nickname == nick;
 
     /// <summary>The master also announces the deaths of bots.</summary>
-    static bool AllowsNotice(CallInfo call) => IsFromMaster(call) || Instance?.GetPeer(call.Sender).Notices.TryTake(MaxNoticesPerMinute) == true;
+    static bool AllowsNotice(CallInfo call) => IsFromMaster(call) || Instance?.GetPeer(call.Sender).Notices.TryTake(1) == true;
 
     static bool IsSenderMuted(CallInfo call) => Instance?.GetPeer(call.Sender) is { IsMuted: true };
 

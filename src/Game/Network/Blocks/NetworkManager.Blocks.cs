@@ -183,9 +183,7 @@ public sealed partial class NetworkManager
         var (peer, cost, address) = (GetLimits(sender), bytes + QueuedMessageCost, Runner?.GetAddressId(sender) ?? 0);
         if (isMaster && (peer.QueuedChangeBytes > MaxQueuedChangeBytes || GetBuildPace(sender)?.TryReceive() == false))
         {
-            if (!peer.IsKicked)
-                Runner?.Kick(sender, nameof(DisconnectReasonManager.ReasonCode.TooManyChanges));
-            peer.IsKicked = true;
+            DisconnectAfterGrace(sender, DisconnectReasonManager.ReasonCode.TooManyChanges);
             return;
         }
         peer.QueuedChangeBytes += cost;

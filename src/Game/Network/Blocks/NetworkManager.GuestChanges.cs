@@ -12,7 +12,7 @@ public sealed partial class NetworkManager
     /// <summary>The same in survival, where the hand reaches 8 blocks. A rider has moved on by the time the message arrives.</summary>
     const float MaxSurvivalUseDistance = 20;
 
-    /// <summary>From a player to the blocks that they change in batches, which may belong to a whole building. The builder may have moved on by the time they arrive.</summary>
+    /// <summary>From a player to the blocks that they change, which may belong to a whole building. The builder may have moved on by the time they arrive.</summary>
     internal const float MaxChangeDistance = MaxBuildingDistance + 8;
 
     /// <summary>From a player to the blocks of a building that is being written: as far as the largest one reaches that begins before them.</summary>
@@ -125,7 +125,7 @@ public sealed partial class NetworkManager
     /// <summary>Batches need the right to build; only a single change can be the use of a door or a switch.</summary>
     bool IsAllowed(ChangeOrigin origin, BlockChange change, bool isSingle)
     {
-        if (origin.Actor is not { } actor || !actor.CanReach(change.Position, isSingle ? MaxUseDistance : MaxChangeDistance)
+        if (origin.Actor is not { } actor || !actor.CanReach(change.Position, MaxChangeDistance)
             || BuildRights.IsPlacedByHand(change.Block) && !CanUse(actor, change.Position))
             return false;
         if (BuildRights.IsProtected(change.Position) && !(isSingle && BuildRights.IsAllowedWithoutBuilding(change)))

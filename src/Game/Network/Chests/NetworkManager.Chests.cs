@@ -85,17 +85,9 @@ public sealed partial class NetworkManager
 
     static void OnRPC_RefuseChest(PlayerRef user) => ChestInteractEntity.ShowInUse(user);
 
-    static void OnRPC_RecieveChestChange(Vector3Int position, ulong[] slots, CallInfo call) => RunInWorldOrder(call, () =>
-    {
-        if (IsWholeChest(slots))
-            ChestInteractEntity.TryChangeForClient(new ChestSave(position, Des(slots)), call.Sender);
-    });
+    static void OnRPC_RecieveChestChange(Vector3Int position, ulong[] slots, CallInfo call) =>
+        RunInWorldOrder(call, () => ChestInteractEntity.TryChangeForClient(new ChestSave(position, Des(slots)), call.Sender));
 
-    static void OnRPC_RecieveChestClose(Vector3Int position, ulong[] slots, CallInfo call) => RunInWorldOrder(call, () =>
-    {
-        if (IsWholeChest(slots))
-            ChestInteractEntity.TryCloseForClient(new ChestSave(position, Des(slots)), call.Sender);
-    });
-
-    static bool IsWholeChest(ulong[] slots) => slots.Length is 0 or ChestInteractEntity.SlotCount;
+    static void OnRPC_RecieveChestClose(Vector3Int position, ulong[] slots, CallInfo call) =>
+        RunInWorldOrder(call, () => ChestInteractEntity.TryCloseForClient(new ChestSave(position, Des(slots)), call.Sender));
 }

@@ -16,4 +16,7 @@ sealed class Allowance(int capacity, int refillPerMinute)
         available -= amount;
         return true;
     }
+
+    /// <summary>Takes an amount that is known only afterwards. What was missing is refilled first.</summary>
+    public void Take(int amount) => available -= amount;
 }

@@ -29,15 +29,16 @@ sealed class PeerState
     /// <summary>The cost of the player's block changes that wait in the <see cref="WorldChangeQueue"/>, in bytes.</summary>
     public int QueuedChangeBytes;
 
-    public readonly RateLimit Effects = new();
+    /// <summary>Particles and sounds on this peer.</summary>
+    public readonly Allowance Effects = new(capacity: 100, refillPerMinute: 6000);
 
     public readonly BodyPosition Body = new();
 
     /// <summary>In milliseconds: each hit and each shot costs the delay of its weapon. Some of them may arrive together.</summary>
     public readonly Allowance Attacks = new(capacity: 2000, refillPerMinute: 75_000);
 
-    /// <summary>Chat lines about the player's deaths and reports.</summary>
-    public readonly RateLimit Notices = new(windowSeconds: 60);
+    /// <summary>Chat lines about the player's deaths and reports. Nobody dies more often, and their free text would evade the rate of the chat.</summary>
+    public readonly Allowance Notices = new(capacity: 15, refillPerMinute: 15);
 
     // The rest is used on the master only.
 
@@ -68,10 +69,15 @@ sealed class PeerState
     /// <summary>Chunk ids that wait for their turn to be generated.</summary>
     public readonly Queue<int> RequestedChunks = [];
 
-    /// <summary>The cells that the player's signals have visited.</summary>
-    public readonly RateLimit SignalledCells = new();
+    /// <summary>
+    /// The cells that the player's signals may visit. The master tells the others about each device on its own, and everything else that it has to tell them would
+    /// wait behind a flood.
+    /// </summary>
+    public readonly Allowance SignalledCells = new(capacity: 2000, refillPerMinute: 120_000);
 
-    public readonly RateLimit Drops = new();
-    public readonly RateLimit Eggs = new();
-    public readonly RateLimit SurvivalEggs = new(windowSeconds: 60);
+    /// <summary>More than a full inventory.</summary>
+    public readonly Allowance Drops = new(capacity: 64, refillPerMinute: 3840);
+
+    /// <summary>Where players have health, since each egg costs gold there, and a dragon can hatch from it.</summary>
+    public readonly Allowance SurvivalEggs = new(capacity: 20, refillPerMinute: 20);
 }

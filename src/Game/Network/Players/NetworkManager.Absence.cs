@@ -23,11 +23,8 @@ public sealed partial class NetworkManager
             if (isPresent)
                 CountPlayingTime(player, peer);
             peer.AbsentSeconds = isPresent ? 0 : peer.AbsentSeconds + Time.UnscaledDelta;
-            if (peer.AbsentSeconds <= (peer.HasEntered ? MaxAbsentSeconds : MaxLoadingSeconds) || peer.IsKicked)
-                continue;
-            peer.IsKicked = true;
-            runner.Kick(player, nameof(DisconnectReasonManager.ReasonCode.SlowLoading));
-            return;
+            if (peer.AbsentSeconds > (peer.HasEntered ? MaxAbsentSeconds : MaxLoadingSeconds))
+                DisconnectAfterGrace(player, DisconnectReasonManager.ReasonCode.SlowLoading);
         }
     }
 

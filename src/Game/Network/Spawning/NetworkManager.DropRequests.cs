@@ -21,7 +21,7 @@ public sealed partial class NetworkManager
 
     static void OnRPC_ServerSpawnDropEntity(Vector3 position, DropStack stack, float takeDelay, CallInfo call)
     {
-        if (AcceptDrop(call, position, stack) is not null)
+        if (IsSenderNear(call, position, MaxDropDistance) && AcceptDrop(call, stack) is not null)
             DropEntity.SpawnOnMaster(stack, position, takeDelay, source: GetAddress(call));
     }
 

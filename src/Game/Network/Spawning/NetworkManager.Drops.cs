@@ -8,9 +8,6 @@ public sealed partial class NetworkManager
     /// <summary>More slots would exceed the size limit of an RPC.</summary>
     const int MaxDropsPerCall = 30;
 
-    /// <summary>The master spawns at most this many drops per second for one player, which is more than a full inventory.</summary>
-    const int MaxDropsPerSecond = 64;
-
     public static void SendPlayerDrop(Slot slot)
     {
         if (!IsClient || slot is not { baseData: not null, count: > 0 })
@@ -37,7 +34,7 @@ public sealed partial class NetworkManager
 
     static void OnRPC_RecievePlayerDrop(DropStack stack, CallInfo call)
     {
-        if (PlayerEntity.GetPlayerByRef(call.Sender) is { } player && AcceptDrop(call, player.ThrowPosition, stack) is { } slot)
+        if (PlayerEntity.GetPlayerByRef(call.Sender) is { } player && AcceptDrop(call, stack) is { } slot)
             PlayerEntity.SpawnDrop(slot, player.ThrowPosition, PlayerEntity.ThrowTakeDelay, source: GetAddress(call));
     }
 
@@ -47,10 +44,10 @@ public sealed partial class NetworkManager
             return;
         var position = player.DeathDropPosition;
         foreach (var stack in stacks)
-            if (AcceptDrop(call, position, stack) is { } slot)
+            if (AcceptDrop(call, stack) is { } slot)
                 PlayerEntity.SpawnDrop(slot, position, PlayerEntity.ThrowTakeDelay, call.Sender, GetAddress(call));
     }
 
-    static Slot? AcceptDrop(CallInfo call, Vector3 position, DropStack stack) =>
-        WorldEntity.Instance is { modeData.noDrop: false } && IsSenderNear(call, position, MaxDropDistance) && stack.ToSlot() is { } slot && Instance!.GetPeer(call.Sender).Drops.TryTake(MaxDropsPerSecond) ? slot : null;
+    static Slot? AcceptDrop(CallInfo call, DropStack stack) =>
+        WorldEntity.Instance is { modeData.noDrop: false } && stack.ToSlot() is { } slot && Instance!.GetPeer(call.Sender).Drops.TryTake(1) ? slot : null;
 }

@@ -5,14 +5,6 @@ namespace Tamberlyn.Game;
 /// <summary>Spawning and despawning networked objects.</summary>
 public sealed partial class NetworkManager
 {
-    /// <summary>How far from its player a client may spawn a creature from the console, in blocks.</summary>
-    const float MaxSpawnRequestDistance = 64;
-
-    const int MaxEggsPerSecond = 10;
-
-    /// <summary>Where players have health, since each egg costs gold there, and a dragon can hatch from it.</summary>
-    const int MaxSurvivalEggsPerMinute = 20;
-
     /// <summary>Command blocks spawn creatures and villagers for guests until the master simulates this many. A large village with its animals has half of it.</summary>
     const int MaxAgentsForSpawn = 300;
 
@@ -82,12 +74,7 @@ public sealed partial class NetworkManager
 
     /// <summary>Limits how many creatures another player can spawn. Call it once for each request.</summary>
     public static bool AllowsSpawn(CallInfo call) => call.IsLocal
-        || HasRoomForAgents(GetAddress(call)) && Instance?.GetPeer(call.Sender) is { } peer
-            && peer.Eggs.TryTake(MaxEggsPerSecond) && (WorldEntity.Instance is { modeData.noHealth: true } || peer.SurvivalEggs.TryTake(MaxSurvivalEggsPerMinute));
-
-    /// <summary>Like <see cref="AllowsSpawn"/>, and another player must be near the cell and may run the console command.</summary>
-    public static bool AllowsSpawnAt(CallInfo call, Vector3Int cell, string command) =>
-        (call.IsLocal || MayRun(call, command) && IsSenderNear(call, cell, MaxSpawnRequestDistance)) && AllowsSpawn(call);
+        || HasRoomForAgents(GetAddress(call)) && (WorldEntity.Instance is { modeData.noHealth: true } || Instance?.GetPeer(call.Sender).SurvivalEggs.TryTake(1) == true);
 
     [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Action)]
     public static partial void RPC_SpawnEntity(Runner? runner, Vector3Int position, int creatureId, bool isCharacter);

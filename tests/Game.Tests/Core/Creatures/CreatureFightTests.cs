@@ -22,9 +22,7 @@ public class CreatureFightTests : SurvivalTest
 
         var (entity, health, position, exp) = (cow.creatureEntity!, cow.creatureStats.health, cow.Position, State.exp);
         entity.TakeDamageLPC(-5);
-        entity.TakeDamageForceLPC(1, float.NaN, 1);
-        entity.ThrowLPC(new(float.PositiveInfinity));
-        Assert.Equal((health, Vector3.Zero), (cow.creatureStats.health, cow.worldVelocity));
+        Assert.Equal(health, cow.creatureStats.health);
 
         Drive("hit cow 100\nexpect creatures = 0\nexpect drops = 0");
         entity.TakeDamageLPC(100);

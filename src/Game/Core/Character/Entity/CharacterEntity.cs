@@ -90,7 +90,7 @@ public sealed partial class CharacterEntity : AgentEntity
 
     static void OnRPC_SpawnCharacter(int creatureId, Vector3Int spawnPosition, CallInfo call)
     {
-        if (NetworkManager.AllowsSpawnAt(call, spawnPosition, "add_char"))
+        if (NetworkManager.MayRun(call, "add_char") && NetworkManager.AllowsSpawn(call))
             CharacterSystem.SpawnCharacterAt(spawnPosition, creatureId)?.source = NetworkManager.GetAddress(call);
     }
 

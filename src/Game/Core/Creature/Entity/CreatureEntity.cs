@@ -110,7 +110,7 @@ public sealed partial class CreatureEntity : AgentEntity
 
     static void OnRPC_SpawnCreature(int creatureId, Vector3Int spawnPosition, CallInfo call)
     {
-        if (NetworkManager.AllowsSpawnAt(call, spawnPosition, "add_mob"))
+        if (NetworkManager.MayRun(call, "add_mob") && NetworkManager.AllowsSpawn(call))
             CreatureSystem.SpawnCreatureAt(spawnPosition, creatureId)?.source = NetworkManager.GetAddress(call);
     }
 

@@ -84,11 +84,7 @@ public sealed partial class PlayerEntity
     [RemoteCall(To.All, From = From.OwnerOrMaster, Rate = Rate.Action)]
     private partial void RPC_ChangeGodMode(bool value);
 
-    void OnRPC_Kick(Vector3 vector)
-    {
-        if (vector.Length() <= MaxKickForce)
-            Local?.controller.TryKick(vector);
-    }
+    void OnRPC_Kick(Vector3 vector) => Local?.controller.TryKick(vector);
 
     void OnRPC_TakeDamagePlayer(string attackerName, int damage, float direction, float force, DamageSound soundType, bool isIgnoreArmor, DamagerSource damagerSource, CallInfo call)
     {
@@ -117,7 +113,7 @@ public sealed partial class PlayerEntity
         LPC_SyncHealth();
     }
 
-    void OnRPC_SyncHealth(int health) => stateData.health = Math.Max(health, 0);
+    void OnRPC_SyncHealth(int health) => stateData.health = health;
 
     /// <summary>Only a revival brings a dead player back.</summary>
     void OnRPC_HealPlayer(int value)

@@ -33,8 +33,7 @@ public sealed partial class PlayerEntity
 
     void OnRPC_UpdatePlayerDeadStateResponse(bool isDead, bool isVisible, bool hasGodMode, int experience, byte shapeId, bool hasShape)
     {
-        (stateData.visible, isGodMode) = (isVisible, hasGodMode);
-        stateData.exp = Math.Max(experience, 0);
+        (stateData.visible, isGodMode, stateData.exp) = (isVisible, hasGodMode, experience);
         UpdateLevel();
         if (hasShape)
             OnRPC_TurnInto(shapeId);

@@ -47,9 +47,5 @@ public sealed partial class PlayerEntity
         }
     }
 
-    void OnRPC_TeleportToRespawnResponse(Vector3 position, Vector2 rotation)
-    {
-        if (float.IsFinite(position.LengthSquared() + rotation.LengthSquared()))
-            Local?.ArriveAtStart(position, rotation);
-    }
+    void OnRPC_TeleportToRespawnResponse(Vector3 position, Vector2 rotation) => Local?.ArriveAtStart(position, rotation);
 }
