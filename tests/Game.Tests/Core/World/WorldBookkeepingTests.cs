@@ -31,7 +31,10 @@ public class WorldBookkeepingTests : RealGameTest
         Assert.False(World.Portals.GetRandomSuitablePortal(portal + Vector3Int.Left * 15, out _));
         Assert.True(World.Portals.GetRandomSuitablePortal(portal + Vector3Int.Left * 16, out var arrival));
         Assert.Equal(portal.Y, arrival.Y);
-        Assert.InRange((arrival - portal).LengthSquared, 1, 2);
+        Assert.Equal(1, (arrival - portal).LengthSquared);
+        // Nobody could step back into it.
+        Drive("set-block 131 67 131 stone");
+        Assert.False(World.Portals.GetRandomSuitablePortal(portal + Vector3Int.Left * 16, out _));
         Drive("set-block 131 66 131 air");
         Assert.Empty(World.Portals.PortalsSet);
     }

@@ -25,7 +25,7 @@ public sealed class WorldPortals(BlockEdits edits)
 
     public bool RemovePortal(Vector3Int position) => PortalsSet.TryRemove(position, out _);
 
-    /// <summary>Picks a random cell with room to stand next to another portal. False if there is none.</summary>
+    /// <summary>Picks a random cell with room to stand next to another portal, and to go back. False if there is none.</summary>
     public bool GetRandomSuitablePortal(Vector3Int origin, out Vector3Int position)
     {
         var candidates = new List<Vector3Int>();
@@ -35,7 +35,7 @@ public sealed class WorldPortals(BlockEdits edits)
             if (!IsPortal(portal) || (portal - origin).LengthSquared < minPortalDistance * minPortalDistance)
                 continue;
             foreach (var cell in new CellBox(portal - reach, portal + reach))
-                if (CanArriveAt(cell))
+                if (CanArriveAt(cell) && CanStepBack(cell, portal))
                     candidates.Add(cell);
         }
         position = candidates.Count > 0 ? candidates[Random.Shared.Next(candidates.Count)] : default;
@@ -51,6 +51,10 @@ public sealed class WorldPortals(BlockEdits edits)
     bool CanArriveAt(Vector3Int cell) =>
         Is(cell, BlockPassability.Passable) && Is(cell + Vector3Int.Up, BlockPassability.Passable) && Is(cell + Vector3Int.Down, BlockPassability.NotPassable)
         && !new CellBox(cell - new Vector3Int(1, 0, 1), cell + new Vector3Int(1, 2, 1)).Any(near => edits.GetExpectedBlock(near) is BlockDataBase.LavaID or BlockDataBase.FireID);
+
+    /// <summary>The portal is right beside the cell, and high enough for a body. Anybody can build portals, also in closed rooms.</summary>
+    bool CanStepBack(Vector3Int cell, Vector3Int portal) =>
+        ((cell - portal) with { Y = 0 }).LengthSquared == 1 && portal + (cell.Y < portal.Y ? Vector3Int.Down : Vector3Int.Up) is var other && (IsPortal(other) || Is(other, BlockPassability.Passable));
 
     bool Is(Vector3Int cell, BlockPassability passability) =>
         !BlockUtil.IsOutsideWorld(cell) && !IsPortal(cell) && BlockDataBase.Get(edits.GetExpectedBlock(cell))?.passability == passability;
