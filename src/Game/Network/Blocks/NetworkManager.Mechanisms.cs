@@ -48,8 +48,6 @@ public sealed partial class NetworkManager
 
     static void OnRPC_ServerSpawnExplosion(Vector3 position, bool vehicleExplosion, CallInfo call)
     {
-        if (BlockUtil.IsOutsideWorld(Vector3Int.CellOf(position)))
-            return;
         if (!IsFromMaster(call) && !(vehicleExplosion && PlayerEntity.GetPlayerByRef(call.Sender)?.SpawnedTransport.OrNull()?.AcceptsExplosion(position) == true))
             return;
         AudioManager.Existing.OrNull()?.PlayRandomSoundAtPosition(vehicleExplosion ? VehicleDatabase.Settings.explosionSound : BlockDataBase.Instance.dynamite.explosion, position);
