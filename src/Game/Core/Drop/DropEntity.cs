@@ -137,7 +137,7 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     /// <summary>Like <see cref="Spawn"/>, but in one of the next frames, so that many drops at once don't stall the game.</summary>
     public static void SpawnSoon(Slot slot, Vector3 position, float takeDelay, bool isRandom, long source = 0)
     {
-        // A guest's would mostly displace each other, while the master's other messages wait behind them.
+        // They would only displace each other, all in one frame (see NetworkManager.MaxStageBacklog).
         if (source != 0 && queuedDrops.Count >= MaxDrops && queuedDrops.Count(drop => drop.source == source) >= MaxDrops)
             return;
         if (NetworkManager.IsMasterClient)
