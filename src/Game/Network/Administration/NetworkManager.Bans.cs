@@ -54,7 +54,7 @@ public sealed partial class NetworkManager
         var player = FindPlayerByUserId(sysinfo);
         if (player.IsNone)
             return;
-        RememberLeaver(CurrentRunner!, player, Instance!.GetPeer(player));
+        leavers.Add((NicknameRules.GetSkeleton(nick), sysinfo, CurrentRunner!.GetAddressId(player)));
         RPC_KickClient(CurrentRunner, player);
         KickPlayer(player);
     }
