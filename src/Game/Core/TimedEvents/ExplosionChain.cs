@@ -93,7 +93,7 @@ sealed class ExplosionChain
             if (block == Dynamite || block == BlockDataBase.Instance.dynamiteTriggered)
             {
                 // No guest can lay a fuse of dynamite to somebody far away.
-                if (blast.IsByGuest && (cell - blast.Start).LengthSquared > NetworkManager.MaxChangeDistance * NetworkManager.MaxChangeDistance)
+                if (blast.IsByGuest && Vector3.Distance(cell, blast.Start) > NetworkManager.MaxLightingDistance)
                     continue;
                 blasts.Push(blast with { NextCell = i + 1 });
                 Detonate(cell, blast.IsByGuest, blast.Start);

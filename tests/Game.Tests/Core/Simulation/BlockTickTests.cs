@@ -118,6 +118,17 @@ public class BlockTickTests : SimulationTest
     }
 
     [Fact]
+    public void Stray_cells_of_multi_cell_blocks_set_off_no_others_far_away()
+    {
+        var block = BlockDataBase.blockDb.OfType<BlockData>().First(static block => block.additionalParts.Length == 1);
+        for (var x = 0; x < 12; x++)
+            Put(x, 0, 0, block, CellState.SecondaryPart);
+        BlockDamageSystem.Instance.GetOrCreateBlockDamage(Cell(0, 0, 0)).BreakBlock();
+        RunFrames(20);
+        Assert.Equal(block, At(11, 0, 0));
+    }
+
+    [Fact]
     public void A_tick_result_in_an_ungenerated_chunk_queues_no_ticks_but_a_single_change_does()
     {
         var far = new Vector3Int(5, 200, 5);

@@ -245,14 +245,14 @@ public class TimedEventTests : SimulationTest
     {
         foreach (var (z, state) in new[] { (0, (byte)0), (10, CellState.GuestCharge) })
         {
-            for (var x = 0; x <= 68; x += 4)
+            for (var x = 0; x <= 36; x += 4)
                 Put(x, 0, z, Blocks.dynamite, state);
             Events.Explosions.Explode(Cell(0, 0, z));
         }
         RunUntil(() => !Events.Explosions.IsRunning);
         Assert.Equal([BlockDataBase.AirID, BlockDataBase.DynamiteID], [Last(0), Last(10)]);
 
-        ushort Last(int z) => WorldEntity.Instance!.Edits.GetExpectedBlock(Cell(68, 0, z));
+        ushort Last(int z) => WorldEntity.Instance!.Edits.GetExpectedBlock(Cell(36, 0, z));
     }
 
     [Fact]
