@@ -13,6 +13,17 @@ public class LeaveTests : RealGameTest
     }
 
     [Fact]
+    public void Who_waits_to_be_let_into_a_world_can_cancel()
+    {
+        StartInLobby();
+        LoadingMenu.Instance.Show();
+        SessionLobby.JoinGame("Nowhere");
+        Drive("click object CancelLoading");
+        RunUntil(static () => Runner.Instances.Count == 0 && !LoadingMenu.Instance.SceneObject.ActiveInHierarchy);
+        Drive("expect no object Ok");
+    }
+
+    [Fact]
     public void Leaving_without_a_player_still_ends_in_the_lobby()
     {
         BeginLoadingWorld();

@@ -110,11 +110,18 @@ public static partial class SessionLobby
         var runner = new SceneObject("Runner").Add<Runner>();
         StartResult result;
         StartOptions? options = null;
+        var isCancelled = false;
         try
         {
             options = configure(DefaultStartOptions with { Scene = SceneUtil.WorldSceneIndex });
             runner.AddListener(new DisconnectListener());
             runner.AddListener(new VersionCheck(options.GameVersion));
+            // A host can take its time to let the player in.
+            LoadingMenu.Existing.OrNull()?.SetCancelAction(() =>
+            {
+                isCancelled = true;
+                runner.Shutdown().Forget();
+            });
             result = await runner.Start(options);
             if (result.IsOk && runner is { IsOnline: true, IsMaster: true })
                 WorldEntity.OnGameReadyEvent += () => Open(runner);
@@ -129,10 +136,15 @@ public static partial class SessionLobby
         // A hostile first master could let nobody in.
         if (result.Reason is ShutdownReason.Refused or ShutdownReason.SessionClosed)
             AvoidSession();
+        if (WorldEntity.Instance is null)
+            LoadingMenu.Existing.OrNull()?.SetCancelAction(null);
         if (!result.IsOk)
         {
             EngineObject.Destroy(runner.OrNull()?.SceneObject);
-            ReportStartFailure(result, options, configure);
+            if (isCancelled)
+                LobbyScene.HideLoadingMenu();
+            else
+                ReportStartFailure(result, options, configure);
         }
         return result.IsOk;
     }
