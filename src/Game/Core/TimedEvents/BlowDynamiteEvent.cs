@@ -6,12 +6,15 @@ public sealed class BlowDynamiteEvent : TimedEvent
 {
     public Vector3Int position;
 
-    public BlowDynamiteEvent(Vector3Int position) => (this.position, weight) = (position, 1);
+    /// <summary>Where the player was who lit it.</summary>
+    [NonSerialized] readonly Vector3 lighter;
+
+    public BlowDynamiteEvent(Vector3Int position, Vector3? lighter = null) => (this.position, weight, this.lighter) = (position, 1, lighter ?? position);
 
     public override void Execute()
     {
         if (GetBlock(position) == BlockDataBase.Instance.dynamiteTriggered.id)
-            GameTimeEventHandler.Instance?.Explosions.Explode(position);
+            GameTimeEventHandler.Instance?.Explosions.Explode(position, lighter);
     }
 
     internal override TimedEvent? Rebuild() => BlockUtil.IsOutsideWorld(position) ? null : new BlowDynamiteEvent(position);

@@ -14,8 +14,8 @@ sealed class ExplosionChain
 
     /// <summary>A blast in progress and the next cell of its bounding cube to examine.</summary>
     /// <param name="IsByGuest">A guest had a part in it.</param>
-    /// <param name="Start">Where its chain began.</param>
-    readonly record struct Blast(Vector3Int Center, int NextCell, bool IsByGuest, Vector3Int Start);
+    /// <param name="Lighter">Where the player was who lit the first charge.</param>
+    readonly record struct Blast(Vector3Int Center, int NextCell, bool IsByGuest, Vector3 Lighter);
 
     /// <summary>Counts what is destroyed by all dynamite that guests have placed or lit, whoever sets it off, and whenever. What is too much stays.</summary>
     internal readonly BuildPace guestPace = new();
@@ -34,9 +34,9 @@ sealed class ExplosionChain
 
     static BlockData Dynamite => BlockDataBase.Instance.dynamite;
 
-    public void Explode(Vector3Int cell)
+    public void Explode(Vector3Int cell, Vector3 lighter)
     {
-        Detonate(cell, isByGuest: false, start: cell);
+        Detonate(cell, isByGuest: false, lighter);
         Run();
     }
 
@@ -63,13 +63,13 @@ sealed class ExplosionChain
     }
 
     /// <param name="isByGuest">A guest had a part in the blast that has reached the charge.</param>
-    void Detonate(Vector3Int cell, bool isByGuest, Vector3Int start)
+    void Detonate(Vector3Int cell, bool isByGuest, Vector3 lighter)
     {
         isByGuest |= (WorldEntity.Instance!.Edits.GetExpectedCell(cell).State & CellState.GuestCharge) != 0;
         spent += DetonationCost;
         NetworkManager.SendUpdateBlockOthers(cell, 0, BlockDataBase.AirID, dropReplaced: true);
         NetworkManager.RPC_ServerSpawnExplosion(NetworkManager.Instance?.Runner, cell, vehicleExplosion: false);
-        blasts.Push(new Blast(cell, 0, isByGuest, start));
+        blasts.Push(new Blast(cell, 0, isByGuest, lighter));
     }
 
     /// <summary>Destroys the blast's cells until it is complete or reaches dynamite, which explodes before this blast continues.</summary>
@@ -93,10 +93,10 @@ sealed class ExplosionChain
             if (block == Dynamite || block == BlockDataBase.Instance.dynamiteTriggered)
             {
                 // No guest can lay a fuse of dynamite to somebody far away.
-                if (blast.IsByGuest && Vector3.Distance(cell, blast.Start) > NetworkManager.MaxLightingDistance)
+                if (blast.IsByGuest && Vector3.Distance(cell, blast.Lighter) > NetworkManager.MaxChangeDistance)
                     continue;
                 blasts.Push(blast with { NextCell = i + 1 });
-                Detonate(cell, blast.IsByGuest, blast.Start);
+                Detonate(cell, blast.IsByGuest, blast.Lighter);
                 return;
             }
             destroyed.Add(cell);

@@ -5,9 +5,6 @@ namespace Tamberlyn.Game;
 /// <summary>Dynamite, explosions and command block scripts.</summary>
 public sealed partial class NetworkManager
 {
-    /// <summary>From a player to the dynamite that a guest has placed or lights, and from there to the last charge that explodes with it: together no farther than guests build.</summary>
-    internal const float MaxLightingDistance = MaxChangeDistance / 2;
-
     /// <summary>Asks the master to light the dynamite in the cell. The master calls it again when the fuse burns, for all to see.</summary>
     [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Crowd)]
     public static partial void RPC_TriggerDynamite(Runner? runner, Vector3Int position);
@@ -25,15 +22,12 @@ public sealed partial class NetworkManager
     /// <summary>On the master, whoever has the right to light it. What guests have placed only explodes where building is allowed, and if whoever lights it is near.</summary>
     internal static void LightDynamite(Vector3Int position, PlayerRef sender)
     {
-        if (WorldEntity.Instance?.Edits.GetExpectedCell(position) is not (BlockDataBase.DynamiteID, var state))
+        if (WorldEntity.Instance?.Edits.GetExpectedCell(position) is not (BlockDataBase.DynamiteID, var state)
+            || (state & CellState.GuestCharge) != 0 && (BuildRights.IsProtected(position) || FindActor(sender)?.CanReach(position, MaxChangeDistance) != true))
             return;
-        var isGuests = (state & CellState.GuestCharge) != 0;
-        var isByGuest = isGuests || Instance!.GetBuildPace(sender) is not null;
-        if (isGuests && BuildRights.IsProtected(position) || isByGuest && FindActor(sender)?.CanReach(position, MaxLightingDistance) != true)
-            return;
-        state = (byte)(state & CellState.FacingMask | (isByGuest ? CellState.GuestCharge : 0));
+        state = (byte)(state & (CellState.FacingMask | CellState.GuestCharge) | (Instance!.GetBuildPace(sender) is null ? 0 : CellState.GuestCharge));
         SendUpdateBlockOthers(position, state, (ushort)BlockDataBase.Instance.dynamiteTriggered.id, dropReplaced: true);
-        ScheduleExplosion(position);
+        ScheduleExplosion(position, PlayerEntity.GetPlayerByRef(sender)?.Transform.Position);
         RPC_TriggerDynamite(CurrentRunner, position);
     }
 
@@ -49,8 +43,8 @@ public sealed partial class NetworkManager
             LightDynamite(position, call.Sender);
     });
 
-    static void ScheduleExplosion(Vector3Int position) =>
-        GameTimeEventHandler.Instance?.AddMinuteEvent((int)MathF.Round(BlockDataBase.Instance.dynamite.fuseTime), new BlowDynamiteEvent(position));
+    static void ScheduleExplosion(Vector3Int position, Vector3? lighter = null) =>
+        GameTimeEventHandler.Instance?.AddMinuteEvent((int)MathF.Round(BlockDataBase.Instance.dynamite.fuseTime), new BlowDynamiteEvent(position, lighter));
 
     static void OnRPC_ServerSpawnExplosion(Vector3 position, bool vehicleExplosion, CallInfo call)
     {

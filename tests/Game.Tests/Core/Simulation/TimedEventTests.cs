@@ -211,7 +211,7 @@ public class TimedEventTests : SimulationTest
     {
         Put(71, 0, 0, Blocks.brickRed);
         Assert.False(ChunkProvider.SafeGet(Cell(71, 0, 0).X, Cell(0, 0, 0).Y, Cell(0, 0, 0).Z)!.isFilledBlockData);
-        Events.Explosions.Explode(Cell(70, 0, 0));
+        Events.Explosions.Explode(Cell(70, 0, 0), Cell(70, 0, 0));
         RunUntil(() => !Events.Explosions.IsRunning);
         foreach (var y in new[] { 0, -1 })
             Assert.True(WorldEntity.Instance!.Edits.GetRecordedChange(Cell(71, y, 0)) is { } change && BlockUtil.IsAir(change.Block));
@@ -225,7 +225,7 @@ public class TimedEventTests : SimulationTest
         Put(0, 0, 0, Blocks.dynamite, CellState.GuestCharge);
         while (Events.Explosions.guestPace.TryDestroy(Cell(1, 0, 0)))
             continue;
-        Events.Explosions.Explode(Cell(0, 0, 0));
+        Events.Explosions.Explode(Cell(0, 0, 0), Cell(0, 0, 0));
         Assert.Equal([Blocks.brickRed, Blocks.dynamite, Blocks.air], [At(1, 0, 0), At(2, 0, 0), At(0, -1, 0)]);
     }
 
@@ -234,7 +234,7 @@ public class TimedEventTests : SimulationTest
     {
         Put(1, 0, 0, Blocks.chest);
         Put(0, 0, 0, Blocks.dynamite, CellState.GuestCharge);
-        Events.Explosions.Explode(Cell(0, 0, 0));
+        Events.Explosions.Explode(Cell(0, 0, 0), Cell(0, 0, 0));
         Put(1, -1, 0, Blocks.spikeTrap);
         MechanismsSystem.Instance!.ProceedSignal(Cell(1, -1, 0), isPressurePlate: false);
         Assert.Equal([Blocks.chest, Blocks.air], [At(1, 0, 0), At(0, -1, 0)]);
@@ -245,14 +245,14 @@ public class TimedEventTests : SimulationTest
     {
         foreach (var (z, state) in new[] { (0, (byte)0), (10, CellState.GuestCharge) })
         {
-            for (var x = 0; x <= 36; x += 4)
+            for (var x = 0; x <= 68; x += 4)
                 Put(x, 0, z, Blocks.dynamite, state);
-            Events.Explosions.Explode(Cell(0, 0, z));
+            Events.Explosions.Explode(Cell(0, 0, z), Cell(0, 0, z));
         }
         RunUntil(() => !Events.Explosions.IsRunning);
         Assert.Equal([BlockDataBase.AirID, BlockDataBase.DynamiteID], [Last(0), Last(10)]);
 
-        ushort Last(int z) => WorldEntity.Instance!.Edits.GetExpectedBlock(Cell(36, 0, z));
+        ushort Last(int z) => WorldEntity.Instance!.Edits.GetExpectedBlock(Cell(68, 0, z));
     }
 
     [Fact]
