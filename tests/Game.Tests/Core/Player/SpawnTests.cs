@@ -244,13 +244,13 @@ public class SpawnTests : SurvivalTest
     }
 
     [Fact]
-    public void Who_keeps_walking_after_a_portal_is_not_sent_back()
+    public void Who_keeps_walking_after_a_portal_is_not_sent_back_at_once()
     {
         EnterSurvival();
         var exit = PlayerCell.X + 24;
         // The only room to arrive is before the portal, facing it.
         Drive("fill ~23 ~ ~-1 ~25 ~2 ~1 stone\nfill ~24 ~ ~-1 ~24 ~1 ~ air\nset-block ~24 ~ ~ portal\nset-block ~ ~ ~ portal");
-        Drive($"wait-for x = {exit} within 1\nkey W 1\nexpect x = {exit} within 1");
+        Drive($"wait-for x = {exit} within 1\nkey W 1\nexpect x = {exit} within 1\nkey W 5\nwait-for x = {exit - 24} within 4");
     }
 
     [Fact]

@@ -6,6 +6,9 @@ public sealed partial class LocalPlayer
     /// <summary>In blocks. More than the width of a portal and the cell before it.</summary>
     const float PortalExitRadius = 2.5f;
 
+    /// <summary>Whoever has arrived in a narrow room can go back then.</summary>
+    const float PortalRestSeconds = 5;
+
     /// <summary>How far a new block must reach into the body to move it. Blocks may be placed closely around a player.</summary>
     const float MinEnclosingOverlap = 0.2f;
 
@@ -28,8 +31,8 @@ public sealed partial class LocalPlayer
     float escapeForgottenAt;
     bool isEnclosedByOthers, isAtWorldEnd;
 
-    /// <summary>Where a portal brought the player. Portals ignore the player until it has left this position, or one who keeps walking could be sent straight back.</summary>
-    Vector3? portalArrival;
+    /// <summary>Where a portal brought the player, and when others take the player again who hasn't left this position. Whoever keeps walking could be sent straight back.</summary>
+    (Vector3 Position, float End)? portalArrival;
 
     /// <summary>The player has just arrived where others arrive too, perhaps inside one of them.</summary>
     internal bool isAtSharedSpawn;
@@ -75,13 +78,13 @@ public sealed partial class LocalPlayer
     {
         if (NeedTeleport || Entity.isNetDied)
             return;
-        if (portalArrival is { } last && Vector3.Distance(Entity.Transform.Position, last) > PortalExitRadius)
+        if (portalArrival is { } last && (Vector3.Distance(Entity.Transform.Position, last.Position) > PortalExitRadius || Time.Now > last.End))
             portalArrival = null;
         if (portalArrival is not null || !Entity.IsBodyIn(BlockDataBase.PortalID) || WorldEntity.Instance is not { } world || !world.Portals.GetRandomSuitablePortal(Entity.StandingCell, out var arrival))
             return;
         PerformTeleport(arrival);
         BeginArrival();
-        portalArrival = arrival;
+        portalArrival = (arrival, Time.Now + PortalRestSeconds);
         AudioManager.Existing.OrNull()?.PlayRandomSoundAtPosition(BlockDataBase.Get(BlockDataBase.PortalID)!.use, arrival);
     }
 
