@@ -34,14 +34,6 @@ static class BlockParts
         return cell;
     }
 
-    /// <summary>The cells of each multi-cell block that the cell can belong to, for its main cell may be missing. No further ones, or breaking one could set off a long row of them.</summary>
-    public static IEnumerable<Vector3Int> FindPossibleParts(Vector3Int cell)
-    {
-        var (id, state) = BlockProvider.GetRotationWXYZAndBlockIgnorePerlin(cell.X, cell.Y, cell.Z);
-        Vector3Int[] offsets = [default, .. BlockDataBase.Get(id)!.additionalParts.Select(part => TransformPartBlockOffset(part, state))];
-        return offsets.SelectMany(main => offsets.Select(part => cell - main + part)).Distinct();
-    }
-
     /// <summary>Whether no cell is missing of the larger block that the cell belongs to.</summary>
     public static bool IsWhole(Vector3Int cell)
     {

@@ -16,7 +16,16 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     /// <summary>Enough for a flood, so that the collections do not grow and trigger a garbage collection in its first batch.</summary>
     const int InitialCapacity = 8192;
 
+    /// <summary>
+    /// How far from the change that began it a chain of blocks falls that each have held the next one, in blocks. Nobody can set off something far away with a row of
+    /// torches.
+    /// </summary>
+    const int MaxChainDistance = 64;
+
     static readonly FloatRange FireSeconds = new(1, 3);
+
+    /// <summary>Where the chain of the tick that runs on this thread began, as a world cell index.</summary>
+    [ThreadStatic] static int? chainStart;
 
     /// <summary>Guards the collected ticks, which chunk generation adds to from worker threads.</summary>
     readonly Lock collectedLock = new();
@@ -60,8 +69,9 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     {
         if (!CanAddTicks || BlockUtil.IsOutsideWorld(worldPos))
             return;
+        var index = BlockUtil.GetIndexByWorldPosition(worldPos);
         lock (collectedLock)
-            GetQueue(blockId).Collected.TryAdd(BlockUtil.GetIndexByWorldPosition(worldPos), blockId);
+            GetQueue(blockId).Collected.TryAdd(index, new QueuedTick(blockId, chainStart ?? index));
     }
 
     public void AddBlockTickAndNeighbors(Vector3Int pos, ushort current)
@@ -137,8 +147,8 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         {
             if (!WorldHost.Peer.IsMaster)
                 return;
-            foreach (var (index, blockId) in queue.Ongoing)
-                ProcessTick(BlockUtil.GetWorldPositionByIndex(index), blockId);
+            foreach (var (index, tick) in queue.Ongoing)
+                RunTick(BlockUtil.GetWorldPositionByIndex(index), tick);
             if (networkTickData.Count > 0)
                 WorldHost.Peer.SendTickResults(networkTickData);
         }
@@ -169,11 +179,11 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
             return;
         foreach (var queue in queues)
         {
-            ushort queuedId;
+            QueuedTick tick;
             lock (collectedLock)
-                if (!queue.Collected.Remove(BlockUtil.GetIndexByWorldPosition(position), out queuedId))
+                if (!queue.Collected.Remove(BlockUtil.GetIndexByWorldPosition(position), out tick))
                     continue;
-            ProcessTick(position, queuedId);
+            RunTick(position, tick);
         }
     }
 
@@ -189,17 +199,31 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         return queues[^1];
     }
 
+    void RunTick(Vector3Int position, QueuedTick tick)
+    {
+        // Fire may go on without an end.
+        chainStart = tick.BlockId == BlockDataBase.FireID ? null : tick.ChainStart;
+        try
+        {
+            ProcessTick(position, tick);
+        }
+        finally
+        {
+            chainStart = null;
+        }
+    }
+
     /// <summary>
     /// Ticks the block that the cell holds now, which may have changed since it was queued. The rule of the queued block would, for example,
     /// dry up a wall that a player has just built into a stream.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    void ProcessTick(Vector3Int position, ushort queuedId)
+    void ProcessTick(Vector3Int position, QueuedTick tick)
     {
         var blockId = BlockProvider.GetIgnorePerlin(position);
         if (blockId != BlockDataBase.FireID && _fireTtl.Count > 0)
             _fireTtl.Remove(BlockUtil.GetIndexByWorldPosition(position));
-        if (BlockDataBase.Get(blockId) is not { } block || block.HasAdditionalParts() && blockId != queuedId)
+        if (BlockDataBase.Get(blockId) is not { } block || block.HasAdditionalParts() && blockId != tick.BlockId)
             return;
         var isWater = blockId == BlockDataBase.WaterID || block.shape == BlockShape.SeaPlant;
         if ((isWater || blockId == BlockDataBase.LavaID || !block.isCanFly || block.isPartBlock) && IsBesideUnfinishedChunk(position))
@@ -216,6 +240,8 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
             ProcessFire(position);
         else if (blockId == BlockDataBase.LavaID)
             _lavaTick.TickBlock(blockId, position, networkTickData);
+        if ((BlockUtil.GetWorldPositionByIndex(tick.ChainStart) - position).LengthSquared > MaxChainDistance * MaxChainDistance)
+            return;
         if (!block.isCanFly)
             (block.isUseSpecialWallAttachement ? _attachableTick : _isAirTick).TickBlock(blockId, position, networkTickData);
         if (block.isPartBlock)
@@ -236,14 +262,18 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         AddBlockTick(position, BlockDataBase.FireID);
     }
 
+    /// <param name="BlockId">The first block that was queued for the cell.</param>
+    /// <param name="ChainStart">The cell of the change that led to the tick.</param>
+    readonly record struct QueuedTick(ushort BlockId, int ChainStart);
+
     /// <summary>The cells that wait for the next batch of their interval, in seconds.</summary>
     sealed class TickQueue(float interval)
     {
         public readonly float Interval = interval;
 
-        /// <summary>World cell index to the first block id that was queued for the cell.</summary>
-        public Dictionary<int, ushort> Collected = new(InitialCapacity);
-        public Dictionary<int, ushort> Ongoing = new(InitialCapacity);
+        /// <summary>By world cell index.</summary>
+        public Dictionary<int, QueuedTick> Collected = new(InitialCapacity);
+        public Dictionary<int, QueuedTick> Ongoing = new(InitialCapacity);
         public float NextBatchTime;
     }
 }

@@ -1,13 +1,15 @@
 namespace Tamberlyn.World;
 
-/// <summary>Removes what is left of a broken multi-cell block.</summary>
+/// <summary>Removes the remaining cells of a broken multi-cell block, one ring of neighbors per frame.</summary>
 sealed class MultipartTick(ITickSystem scheduler) : GenericTick(scheduler)
 {
     protected override void TickProcess()
     {
-        if (!BlockParts.IsWhole(position))
-            foreach (var cell in BlockParts.FindPossibleParts(position))
-                if (BlockProvider.GetIgnorePerlin(cell) == blockId && !BlockParts.IsWhole(cell))
-                    networkTickData.Add(new BlockChange(cell, 0, BlockDataBase.EmptyID));
+        if (BlockParts.IsWhole(position))
+            return;
+        networkTickData.Add(new BlockChange(position, 0, BlockDataBase.EmptyID));
+        foreach (var offset in FaceUtil.DirectionFaces)
+            bts.AddBlockTick(position + offset, blockId);
+        bts.ForceTick();
     }
 }

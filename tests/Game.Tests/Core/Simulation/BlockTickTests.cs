@@ -118,14 +118,17 @@ public class BlockTickTests : SimulationTest
     }
 
     [Fact]
-    public void Stray_cells_of_multi_cell_blocks_set_off_no_others_far_away()
+    public void Torches_that_hold_each_other_set_off_nothing_far_away()
     {
-        var block = BlockDataBase.blockDb.OfType<BlockData>().First(static block => block.additionalParts.Length == 1);
-        for (var x = 0; x < 12; x++)
-            Put(x, 0, 0, block, CellState.SecondaryPart);
-        BlockDamageSystem.Instance.GetOrCreateBlockDamage(Cell(0, 0, 0)).BreakBlock();
-        RunFrames(20);
-        Assert.Equal(block, At(11, 0, 0));
+        var torch = BlockDataBase.Get(BlockDataBase.TorchID)!;
+        // Where nobody has been, they would wait.
+        Drive("teleport ~-32 ~ ~\nteleport ~64 ~ ~");
+        for (var x = -35; x <= 35; x++)
+            Put(x, 4, 0, torch, 1);
+        RunBatches();
+        Put(-35, 4, 0, Blocks.air);
+        RunBatches(80);
+        Assert.Equal((Blocks.air, torch), (At(25, 4, 0), At(35, 4, 0)));
     }
 
     [Fact]
