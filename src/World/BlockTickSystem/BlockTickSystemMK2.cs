@@ -17,8 +17,8 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     const int InitialCapacity = 8192;
 
     /// <summary>
-    /// How far from the change that began it a chain of blocks falls that each have held the next one, in blocks. Nobody can set off something far away with a row of
-    /// torches.
+    /// How far from a change its consequences go sideways, in blocks: floods, fires, and rows of blocks that each hold the next one. Otherwise such a row would be a fuse
+    /// to somebody far away.
     /// </summary>
     const int MaxChainDistance = 64;
 
@@ -201,8 +201,9 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
 
     void RunTick(Vector3Int position, QueuedTick tick)
     {
-        // Fire may go on without an end.
-        chainStart = tick.BlockId == BlockDataBase.FireID ? null : tick.ChainStart;
+        if (((BlockUtil.GetWorldPositionByIndex(tick.ChainStart) - position) with { Y = 0 }).LengthSquared > MaxChainDistance * MaxChainDistance)
+            return;
+        chainStart = tick.ChainStart;
         try
         {
             ProcessTick(position, tick);
@@ -240,8 +241,6 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
             ProcessFire(position);
         else if (blockId == BlockDataBase.LavaID)
             _lavaTick.TickBlock(blockId, position, networkTickData);
-        if ((BlockUtil.GetWorldPositionByIndex(tick.ChainStart) - position).LengthSquared > MaxChainDistance * MaxChainDistance)
-            return;
         if (!block.isCanFly)
             (block.isUseSpecialWallAttachement ? _attachableTick : _isAirTick).TickBlock(blockId, position, networkTickData);
         if (block.isPartBlock)

@@ -21,7 +21,8 @@ public sealed partial class NetworkManager
 
     static void OnRPC_ServerSpawnDropEntity(Vector3 position, DropStack stack, float takeDelay, CallInfo call)
     {
-        if (IsSenderNear(call, position, MaxDropDistance) && AcceptDrop(call, stack) is not null)
+        // Also while the host is leaving, or the stack would be lost.
+        if (PlayerEntity.GetPlayerByRef(call.Sender)?.CanReach(position, MaxDropDistance) == true && AcceptDrop(call, stack) is not null)
             DropEntity.SpawnOnMaster(stack, position, takeDelay, source: GetAddress(call));
     }
 
