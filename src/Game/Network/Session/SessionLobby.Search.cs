@@ -100,7 +100,9 @@ public static partial class SessionLobby
         void IRunnerListener.OnSessionList(Runner _, IReadOnlyList<SessionInfo> sessions)
         {
             found = [.. sessions.Select(CountPeopleOnly)];
-            callback([.. searches.SelectMany(static search => search.found).DistinctBy(static session => (session.ServerId, session.Name))]);
+            // The page shows a limited number, and a hostile server can invent any.
+            callback([.. searches.SelectMany(static search => search.found.Select(session => (Session: session, search.found.Count)))
+                .DistinctBy(static entry => (entry.Session.ServerId, entry.Session.Name)).OrderBy(static entry => entry.Count).Select(static entry => entry.Session)]);
         }
 
         static SessionInfo CountPeopleOnly(SessionInfo session) => IsOfficial(session) && session.PlayerCount > 0

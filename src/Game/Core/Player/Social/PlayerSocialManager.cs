@@ -34,7 +34,8 @@ public sealed class PlayerSocialManager : BehaviourSingleton<PlayerSocialManager
 
     public bool IsCandidate(PlayerEntity player) => _friendRequests.Contains(player.Guid);
 
-    public bool IsBlocked(PlayerEntity player) => _blocked.Contains(player.Guid);
+    /// <summary>A hostile session server may have given a stranger, whom the local user then blocked, the user's own id.</summary>
+    public bool IsBlocked(PlayerEntity player) => !player.IsMine && _blocked.Contains(player.Guid);
 
     public void AddFriend(string guid) => SaveIf(_friendRequests.Remove(guid) | _friends.Add(guid) | _toSyncRemovedFriends.Remove(guid) | _sentRequests.Remove(guid) | formerFriends.Remove(guid));
 
