@@ -202,7 +202,11 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     void RunTick(Vector3Int position, QueuedTick tick)
     {
         if (((BlockUtil.GetWorldPositionByIndex(tick.ChainStart) - position) with { Y = 0 }).LengthSquared > MaxChainDistance * MaxChainDistance)
+        {
+            if (BlockProvider.GetIgnorePerlin(position) == BlockDataBase.FireID)
+                networkTickData.Add(new BlockChange(position, 0, BlockDataBase.AirID));
             return;
+        }
         chainStart = tick.ChainStart;
         try
         {

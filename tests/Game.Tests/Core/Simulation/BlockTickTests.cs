@@ -118,7 +118,7 @@ public class BlockTickTests : SimulationTest
     }
 
     [Fact]
-    public void Torches_that_hold_each_other_set_off_nothing_far_away()
+    public void Rows_of_torches_and_fires_end_far_from_where_they_began()
     {
         var torch = BlockDataBase.Get(BlockDataBase.TorchID)!;
         // Where nobody has been, they would wait.
@@ -129,6 +129,16 @@ public class BlockTickTests : SimulationTest
         Put(-35, 4, 0, Blocks.air);
         RunBatches(80);
         Assert.Equal((Blocks.air, torch), (At(25, 4, 0), At(35, 4, 0)));
+
+        // Rain would put it out.
+        for (var x = -35; x <= 35; x++)
+            foreach (var (y, block) in new[] { (7, Blocks.stone), (8, Blocks.plankOak), (9, Blocks.stone) })
+                Put(x, y, 0, block);
+        RunBatches();
+        Put(-35, 8, 0, Blocks.fire);
+        RunSeconds(350);
+        Assert.Equal((Blocks.air, Blocks.plankOak), (At(25, 8, 0), At(35, 8, 0)));
+        Assert.DoesNotContain(Blocks.fire, Enumerable.Range(-35, 71).Select(x => At(x, 8, 0)));
     }
 
     [Fact]
