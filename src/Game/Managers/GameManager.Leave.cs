@@ -37,8 +37,7 @@ public sealed partial class GameManager
         await RunGuarded(static () => MechanismsSystem.Instance?.ClearAllTurnedSwitches());
         if (WorldEntity.Instance is { } world && PlayerEntity.Instance is { IsDestroyed: false } player)
         {
-            await RunGuarded(() => world.SaveLocally(player.Local!));
-            await RunGuarded(NetworkManager.ActionReceivePlayerSaveOriginalRequest);
+            await RunGuarded(() => world.SavePlayer(player, isSendRemote: true));
             // A minimized window draws nothing.
             if (world.Saver.saveName is { } saveName && !App.IsPaused)
                 await RunGuarded(() => SaveImage(saveName));

@@ -17,8 +17,8 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     const int InitialCapacity = 8192;
 
     /// <summary>
-    /// How far from a change its consequences go sideways, in blocks: floods, fires, and rows of blocks that each hold the next one. Otherwise such a row would be a fuse
-    /// to somebody far away.
+    /// How far from a change its consequences go sideways, in blocks: fires, water, and rows of blocks that each hold the next one. Otherwise such a row would be a fuse to
+    /// somebody far away. It doesn't hold for thin lava, which queues its own ticks.
     /// </summary>
     const int MaxChainDistance = 64;
 

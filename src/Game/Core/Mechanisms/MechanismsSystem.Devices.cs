@@ -35,7 +35,7 @@ public sealed partial class MechanismsSystem
         switch (id)
         {
             case BlockDataBase.CommandBlockID: TryTriggerCommandBlock(cell); break;
-            case BlockDataBase.DynamiteID: NetworkManager.LightDynamite(cell, sender); break;
+            case BlockDataBase.DynamiteID: TryTriggerDynamite(cell); break;
             case BlockDataBase.DoorID: TryTriggerDoor(cell); break;
             case BlockDataBase.GateWoodID or BlockDataBase.GateStoneID or BlockDataBase.HatchID: Toggle(cell, id); break;
             case BlockDataBase.ArrowTrapID: TryTriggerArrowTrap(cell); break;
@@ -44,6 +44,8 @@ public sealed partial class MechanismsSystem
             case var _ when IsLantern(id): TryTriggerLantern(cell); break;
         }
     }
+
+    void TryTriggerDynamite(Vector3Int cell) => NetworkManager.LightDynamite(cell, sender);
 
     /// <summary>Opens or shuts both halves. Flipping each for itself would jam a door of which one has been opened alone.</summary>
     internal static void TryTriggerDoor(Vector3Int cell)

@@ -132,7 +132,7 @@ public sealed partial class NetworkManager
                 ChestInteractEntity.TryChangeForClient(new ChestSave(new(chest.positionX, chest.positionY, chest.positionZ), Des(Ser(chest.inventory))), sender);
             var stored = record.ToStored(nickname ?? world.playerSaveDictionary.GetValueOrDefault(userId)?.nickname).CopyAt(position);
             (stored.playedSeconds, stored.addressId) = ((int)Math.Clamp(peer.PlayedSeconds, 1, int.MaxValue), addressId);
-            world.AddPlayerSave(stored);
+            world.SaveRemotePlayer(stored);
             if (saveRequest > 0)
                 world.Saver.RunWhenSavedForGuest(() => RPC_ConfirmSave(Runner, sender, saveRequest));
         });

@@ -24,13 +24,15 @@ public static class NetworkCheckServer
         Log.D(isDebug, $"{isCreator}");
     }
 
+    public static bool IsShouldDisconnect() => NetworkManager.Instance is not null && (IsChangedClientToHostRole || !IsServerCreator && NetworkManager.Instance.Runner is { IsMaster: true });
+
     /// <summary>
     /// Called every frame in a world: a guest that has become master leaves. The session server normally ends the session instead of
     /// promoting a guest, unless the host asked otherwise.
     /// </summary>
     public static void TryDisconnect()
     {
-        if (IsChangedClientToHostRole || IsServerCreator || NetworkManager.Instance is not { Runner.IsMaster: true })
+        if (IsChangedClientToHostRole || !IsShouldDisconnect())
             return;
         IsChangedClientToHostRole = IsWasDisconnected = true;
         GameManager.ErrorQuitToLobby().Forget();

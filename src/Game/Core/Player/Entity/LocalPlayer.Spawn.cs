@@ -28,7 +28,7 @@ public sealed partial class LocalPlayer
             throw new InvalidOperationException("The local player could not be spawned");
         player.Local.isAtSharedSpawn = saved is null && !IsOnOfficialServer;
         player.Local.Initialize(save);
-        WorldEntity.Instance!.SaveLocally(player.Local);
+        WorldEntity.Instance!.OnEnterPlayerSave(player);
     }
 
     /// <summary>Where a new player starts, and the yaw in degrees. The same on every peer, so that the others expect the player there.</summary>

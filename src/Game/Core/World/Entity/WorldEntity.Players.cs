@@ -31,5 +31,29 @@ public sealed partial class WorldEntity
 
     public void SaveLocally(LocalPlayer player) => AddPlayerSave(player.GenerateSaveData());
 
+    /// <summary>Stores a record that a client has sent.</summary>
+    public void SaveRemotePlayer(PlayerSave? player)
+    {
+        if (player is null)
+            Log.D(isDebug, "Received player is null!");
+        else
+            AddPlayerSave(player);
+    }
+
+    /// <summary>Stores the record if it is the local player's.</summary>
+    public void OnEnterPlayerSave(PlayerEntity player)
+    {
+        if (player.IsMine)
+            SaveLocally(player.Local);
+    }
+
+    /// <inheritdoc cref="OnEnterPlayerSave"/>
+    public void SavePlayer(PlayerEntity player, bool isSendRemote)
+    {
+        OnEnterPlayerSave(player);
+        if (player.IsMine && isSendRemote)
+            NetworkManager.ActionReceivePlayerSaveOriginalRequest();
+    }
+
     public PlayerSave? GetHostPlayerSave() => playerSaveDictionary.GetValueOrDefault(SessionManager.UserId);
 }
