@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Tamberlyn.World;
 
 /// <summary>
@@ -17,21 +19,24 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     const int InitialCapacity = 8192;
 
     /// <summary>
-    /// How far from a change its consequences go sideways, in blocks: fires, water, and rows of blocks that each hold the next one. Otherwise such a row would be a fuse to
-    /// somebody far away. It doesn't hold for thin lava, which queues its own ticks.
+    /// How far from a change its consequences go sideways, in blocks: fires, liquids, and rows of blocks that each hold the next one. Otherwise such a row would be a fuse to
+    /// somebody far away.
     /// </summary>
     const int MaxChainDistance = 64;
 
     static readonly FloatRange FireSeconds = new(1, 3);
 
-    /// <summary>Where the chain of the tick that runs on this thread began, as a world cell index.</summary>
-    [ThreadStatic] static int? chainStart;
+    /// <summary>Where the chain of the tick that runs on this thread began, or the player who makes a change.</summary>
+    [ThreadStatic] static Vector3Int? chainStart;
 
     /// <summary>Guards the collected ticks, which chunk generation adds to from worker threads.</summary>
     readonly Lock collectedLock = new();
 
+    /// <summary>The cells beside a change, which don't wait.</summary>
+    readonly TickQueue forced = new(0);
+
     /// <summary>One for each interval in use. Replaced when another is needed.</summary>
-    TickQueue[] queues = [new(updateFreq)];
+    TickQueue[] queues;
 
     /// <summary>World cell index to the time at which the fire in that cell spreads and goes out.</summary>
     readonly Dictionary<int, float> _fireTtl = [];
@@ -41,6 +46,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
 
     public BlockTickSystemMK2()
     {
+        queues = [new(updateFreq), forced];
         _attachableTick = new AttachableTick(this);
         _fireTick = new FireTick(this);
         _isAirTick = new IsAirTick(this);
@@ -64,14 +70,38 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         }
     }
 
+    /// <summary>Makes a change whose consequences end near whoever caused it, and not only near the change.</summary>
+    /// <param name="cause">Null if only the change matters.</param>
+    /// <param name="change">Makes it.</param>
+    public static void RunFrom(Vector3? cause, Action change)
+    {
+        chainStart = cause is { } position ? Vector3Int.CellOf(position) : null;
+        try
+        {
+            change();
+        }
+        finally
+        {
+            chainStart = null;
+        }
+    }
+
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void AddBlockTick(Vector3Int worldPos, ushort blockId)
     {
         if (!CanAddTicks || BlockUtil.IsOutsideWorld(worldPos))
             return;
         var index = BlockUtil.GetIndexByWorldPosition(worldPos);
+        var start = chainStart ?? worldPos;
         lock (collectedLock)
-            GetQueue(blockId).Collected.TryAdd(index, new QueuedTick(blockId, chainStart ?? index));
+        {
+            ref var waiting = ref CollectionsMarshal.GetValueRefOrAddDefault(GetQueue(blockId).Collected, index, out var isWaiting);
+            if (!isWaiting)
+                waiting = new QueuedTick(blockId, start);
+            // A chain doesn't begin again at thin lava, which queues its own ticks.
+            else if (waiting.ChainStart != start && GetDistanceSquared(start, worldPos) > GetDistanceSquared(waiting.ChainStart, worldPos))
+                waiting = waiting with { ChainStart = start };
+        }
     }
 
     public void AddBlockTickAndNeighbors(Vector3Int pos, ushort current)
@@ -88,10 +118,24 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         }
     }
 
-    public void ForceTick()
+    public void ForceTick(Vector3Int position)
     {
-        foreach (var queue in queues)
-            queue.NextBatchTime = 0;
+        lock (collectedLock)
+        {
+            Force(position);
+            foreach (var offset in FaceUtil.DirectionFaces)
+                Force(position + offset);
+        }
+
+        void Force(Vector3Int cell)
+        {
+            if (BlockUtil.IsOutsideWorld(cell))
+                return;
+            var index = BlockUtil.GetIndexByWorldPosition(cell);
+            foreach (var queue in queues)
+                if (queue != forced && queue.Collected.Remove(index, out var tick))
+                    forced.Collected.TryAdd(index, tick);
+        }
     }
 
     public void InstantTick(Vector3Int position)
@@ -122,7 +166,10 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         if (!WorldHost.Peer.IsReady)
             return;
         foreach (var queue in queues)
-            if (Time.Now > queue.NextBatchTime)
+            // The first cell waits for the whole interval, too.
+            if (queue != forced && queue.Collected.Count == 0)
+                queue.NextBatchTime = Time.Now + queue.Interval;
+            else if (Time.Now > queue.NextBatchTime)
             {
                 queue.NextBatchTime = Time.Now + queue.Interval;
                 if (CanUpdateTicks)
@@ -171,6 +218,9 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         return false;
     }
 
+    /// <summary>Measured sideways.</summary>
+    static int GetDistanceSquared(Vector3Int start, Vector3Int end) => ((end - start) with { Y = 0 }).LengthSquared;
+
     static bool IsMultiCell(ushort blockId) => BlockDataBase.Get(blockId)?.HasAdditionalParts() == true;
 
     void ProcessIfQueued(Vector3Int position)
@@ -195,18 +245,19 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         foreach (var queue in queues)
             if (queue.Interval == interval)
                 return queue;
-        queues = [.. queues, new TickQueue(interval)];
-        return queues[^1];
+        queues = [new TickQueue(interval), .. queues];
+        return queues[0];
     }
 
     void RunTick(Vector3Int position, QueuedTick tick)
     {
-        if (((BlockUtil.GetWorldPositionByIndex(tick.ChainStart) - position) with { Y = 0 }).LengthSquared > MaxChainDistance * MaxChainDistance)
+        if (GetDistanceSquared(tick.ChainStart, position) > MaxChainDistance * MaxChainDistance)
         {
             if (BlockProvider.GetIgnorePerlin(position) == BlockDataBase.FireID)
                 networkTickData.Add(new BlockChange(position, 0, BlockDataBase.AirID));
             return;
         }
+        var previous = chainStart;
         chainStart = tick.ChainStart;
         try
         {
@@ -214,7 +265,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         }
         finally
         {
-            chainStart = null;
+            chainStart = previous;
         }
     }
 
@@ -266,8 +317,8 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     }
 
     /// <param name="BlockId">The first block that was queued for the cell.</param>
-    /// <param name="ChainStart">The cell of the change that led to the tick.</param>
-    readonly record struct QueuedTick(ushort BlockId, int ChainStart);
+    /// <param name="ChainStart">The cell of the change that led to the tick, or of the player who made it.</param>
+    readonly record struct QueuedTick(ushort BlockId, Vector3Int ChainStart);
 
     /// <summary>The cells that wait for the next batch of their interval, in seconds.</summary>
     sealed class TickQueue(float interval)

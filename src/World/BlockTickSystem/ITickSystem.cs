@@ -15,8 +15,8 @@ public interface ITickSystem
     /// <summary>Schedules an update of the cell and its six neighbors.</summary>
     void AddBlockTickAndNeighbors(Vector3Int pos, ushort current);
 
-    /// <summary>Processes the pending updates in the next frame.</summary>
-    void ForceTick();
+    /// <summary>Processes the updates that are pending for the cell and its neighbors in the next frame.</summary>
+    void ForceTick(Vector3Int position);
 
     /// <summary>Immediately processes the updates that are pending for the cell and its neighbors. The results are sent with the next batch.</summary>
     void InstantTick(Vector3Int position);

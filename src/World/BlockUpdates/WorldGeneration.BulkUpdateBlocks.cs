@@ -68,7 +68,6 @@ public static partial class WorldGeneration
             }
             if (WorldHost.Peer.IsMaster)
                 TickSurroundings(cells);
-            TickSystemProvider.TickSystem?.ForceTick();
         }
 
         /// <summary>Lets water flow into a crater, and blocks fall that have lost their support or one of their cells.</summary>
@@ -83,7 +82,10 @@ public static partial class WorldGeneration
                 foreach (var offset in FaceUtil.DirectionFaces)
                     if (cell.Position + offset is var next && BlockProvider.GetIgnorePerlin(next) is var id && BlockDataBase.Get(id) is { } block && block.DependsOnNeighbors
                         && (!block.HasAdditionalParts() || id == cell.OldId) && !batch.Contains(next))
+                    {
                         ticks.AddBlockTick(next, id);
+                        ticks.ForceTick(next);
+                    }
         }
 
         /// <summary>Discards pending changes when the world is unloaded.</summary>

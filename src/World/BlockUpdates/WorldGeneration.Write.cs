@@ -90,7 +90,7 @@ public static partial class WorldGeneration
         if (TickSystemProvider.TickSystem is not { } ticks)
             return;
         ticks.AddBlockTickAndNeighbors(pos, blockId);
-        ticks.ForceTick();
+        ticks.ForceTick(pos);
     }
 
     /// <summary>Updates light around all cells written since the last call, and queues each affected chunk for one remesh.</summary>

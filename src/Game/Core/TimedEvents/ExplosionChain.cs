@@ -15,7 +15,11 @@ sealed class ExplosionChain
     /// <summary>A blast in progress and the next cell of its bounding cube to examine.</summary>
     /// <param name="IsByGuest">A guest had a part in it.</param>
     /// <param name="Lighter">Where the player was who lit the first charge.</param>
-    readonly record struct Blast(Vector3Int Center, int NextCell, bool IsByGuest, Vector3 Lighter);
+    readonly record struct Blast(Vector3Int Center, int NextCell, bool IsByGuest, Vector3 Lighter)
+    {
+        /// <summary>From where the consequences of what it changes are measured. Null if that is the change itself.</summary>
+        public Vector3? Cause => IsByGuest ? Lighter : null;
+    }
 
     /// <summary>Counts what is destroyed by all dynamite that guests have placed or lit, whoever sets it off, and whenever. What is too much stays.</summary>
     internal readonly BuildPace guestPace = new();
@@ -49,27 +53,25 @@ sealed class ExplosionChain
 
     void Run()
     {
-        var isByGuest = false;
+        var blast = default(Blast);
         while (IsRunning && !IsOverBudget)
-        {
-            var blast = blasts.Pop();
-            isByGuest = blast.IsByGuest;
-            Advance(blast);
-        }
+            Advance(blast = blasts.Pop());
         if (destroyed.Count == 0)
             return;
         destroyed.Clear();
-        DropEntity.SpawnFor(isByGuest ? DropEntity.NaturalSource : 0, static () => NetworkManager.SendBulkUpdateBlock(WorldGeneration.bulkUpdateBlocksInstant));
+        BlockTickSystemMK2.RunFrom(blast.Cause, () =>
+            DropEntity.SpawnFor(blast.IsByGuest ? DropEntity.NaturalSource : 0, static () => NetworkManager.SendBulkUpdateBlock(WorldGeneration.bulkUpdateBlocksInstant)));
     }
 
     /// <param name="isByGuest">A guest had a part in the blast that has reached the charge.</param>
     void Detonate(Vector3Int cell, bool isByGuest, Vector3 lighter)
     {
         isByGuest |= (WorldEntity.Instance!.Edits.GetExpectedCell(cell).State & CellState.GuestCharge) != 0;
+        var blast = new Blast(cell, 0, isByGuest, lighter);
         spent += DetonationCost;
-        NetworkManager.SendUpdateBlockOthers(cell, 0, BlockDataBase.AirID, dropReplaced: true);
+        BlockTickSystemMK2.RunFrom(blast.Cause, () => NetworkManager.SendUpdateBlockOthers(cell, 0, BlockDataBase.AirID, dropReplaced: true));
         NetworkManager.RPC_ServerSpawnExplosion(NetworkManager.Instance?.Runner, cell, vehicleExplosion: false);
-        blasts.Push(new Blast(cell, 0, isByGuest, lighter));
+        blasts.Push(blast);
     }
 
     /// <summary>Destroys the blast's cells until it is complete or reaches dynamite, which explodes before this blast continues.</summary>

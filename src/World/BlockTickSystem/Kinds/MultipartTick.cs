@@ -10,6 +10,6 @@ sealed class MultipartTick(ITickSystem scheduler) : GenericTick(scheduler)
         networkTickData.Add(new BlockChange(position, 0, BlockDataBase.EmptyID));
         foreach (var offset in FaceUtil.DirectionFaces)
             bts.AddBlockTick(position + offset, blockId);
-        bts.ForceTick();
+        bts.ForceTick(position);
     }
 }

@@ -142,6 +142,30 @@ public class BlockTickTests : SimulationTest
     }
 
     [Fact]
+    public void A_row_of_thin_lava_dries_up_at_its_own_pace_and_not_far_away()
+    {
+        Drive("teleport ~-32 ~ ~\nteleport ~64 ~ ~");
+        for (var x = -36; x <= 36; x++)
+            foreach (var z in x == 36 ? new[] { -1, 0, 1 } : [-1, 1])
+                Put(x, 0, z, Blocks.stone);
+        // Each cell has flowed from the one to its left, the first from the second.
+        for (var x = -35; x <= 35; x++)
+            new WorldGeneration.UpdateBlock(Cell(x, 0, 0), CellState.WithLevel(x == -35 ? 1 : 0, 1), BlockDataBase.LavaID, isHighPrio: false, dropReplaced: false) { IsResolved = true }.Execute();
+        RunBatches(3);
+        Assert.Equal(Blocks.lava, At(-35, 0, 0));
+
+        Put(-35, 0, 0, Blocks.stone);
+        for (var i = 0; i < 30; i++)
+        {
+            Put(-36, 1, 0, i % 2 == 0 ? Blocks.stone : Blocks.air);
+            RunFrames(1, 0.1);
+        }
+        Assert.Equal((Blocks.air, Blocks.lava), (At(-34, 0, 0), At(-25, 0, 0)));
+        RunBatches(80);
+        Assert.Equal((Blocks.air, Blocks.lava), (At(25, 0, 0), At(35, 0, 0)));
+    }
+
+    [Fact]
     public void A_tick_result_in_an_ungenerated_chunk_queues_no_ticks_but_a_single_change_does()
     {
         var far = new Vector3Int(5, 200, 5);
