@@ -75,6 +75,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     /// <param name="change">Makes it.</param>
     public static void RunFrom(Vector3? cause, Action change)
     {
+        var previous = chainStart;
         chainStart = cause is { } position ? Vector3Int.CellOf(position) : null;
         try
         {
@@ -82,7 +83,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         }
         finally
         {
-            chainStart = null;
+            chainStart = previous;
         }
     }
 

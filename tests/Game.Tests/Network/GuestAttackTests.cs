@@ -557,6 +557,11 @@ public sealed class GuestAttackTests : GuestTest
             victim.Drive($"{(distance > 40 ? "wait 2\nexpect y > 60" : "wait-for y < 52")}\nwait-for grounded = true\nexpect health = 20");
             victim.Drive("expect block 62 66 20 = air");
         }
+
+        // Nor do the halves of furniture that fall one after the other.
+        host.Drive("fill 5 66 30 30 66 30 childrenCloset");
+        NetworkManager.SendUpdateBlockOthers(new(30, 66, 30), 0, BlockDataBase.AirID, dropReplaced: false);
+        host.Drive("wait-for block 25 66 30 = air\nwait 2\nexpect block 15 66 30 = childrenCloset");
     }
 
     [Fact]

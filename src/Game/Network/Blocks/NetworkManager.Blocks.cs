@@ -181,7 +181,8 @@ public sealed partial class NetworkManager
     void QueueWorldChange(PlayerRef sender, int bytes, Func<bool> step)
     {
         var (peer, cost, address) = (GetLimits(sender), bytes + QueuedMessageCost, Runner?.GetAddressId(sender) ?? 0);
-        if (isMaster && (peer.QueuedChangeBytes > MaxQueuedChangeBytes || GetBuildPace(sender)?.TryReceive() == false))
+        var pace = isMaster ? GetBuildPace(sender) : null;
+        if (isMaster && (peer.QueuedChangeBytes > MaxQueuedChangeBytes || pace?.TryReceive() == false))
         {
             DisconnectAfterGrace(sender, DisconnectReasonManager.ReasonCode.TooManyChanges);
             return;
@@ -192,12 +193,13 @@ public sealed partial class NetworkManager
             DisconnectReasonManager.Set(DisconnectReasonManager.ReasonCode.PingDisconnect);
             GameManager.ErrorQuitToLobby().Forget();
         }
+        var cause = pace is null ? null : PlayerEntity.GetPlayerByRef(sender)?.KnownPosition;
         worldChanges.Add(() =>
         {
             peer.QueuedChangeBytes -= cost;
             cost = 0;
             var isComplete = false;
-            DropEntity.SpawnFor(address, () => isComplete = step());
+            DropEntity.SpawnFor(address, () => BlockTickSystemMK2.RunFrom(cause, () => isComplete = step()));
             return isComplete;
         });
     }

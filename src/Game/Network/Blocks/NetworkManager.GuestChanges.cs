@@ -67,8 +67,7 @@ public sealed partial class NetworkManager
         {
             var change = new BlockChange(BlockUtil.GetWorldPositionByIndex(index), side, blockId);
             if (change.IsValid && hub.Judge(origin, [change], isSingle: true) is [var accepted])
-                BlockTickSystemMK2.RunFrom(origin.Actor?.KnownPosition,
-                    new WorldGeneration.UpdateBlock(change.Position, accepted.State, accepted.Block, isHighPrio: false, dropReplaced: true) { IsResolved = true }.Execute);
+                new WorldGeneration.UpdateBlock(change.Position, accepted.State, accepted.Block, isHighPrio: false, dropReplaced: true) { IsResolved = true }.Execute();
         });
     }
 
@@ -77,8 +76,7 @@ public sealed partial class NetworkManager
     void ReceiveChangeRequest(PlayerRef sender, byte[] data)
     {
         var origin = GetOrigin(sender);
-        QueueChanges(sender, data, changes =>
-            BlockTickSystemMK2.RunFrom(origin.Actor?.KnownPosition, () => WorldGeneration.BulkUpdateBlocks.ApplyResolved(Judge(origin, changes, isSingle: false))));
+        QueueChanges(sender, data, changes => WorldGeneration.BulkUpdateBlocks.ApplyResolved(Judge(origin, changes, isSingle: false)));
     }
 
     /// <summary>Sends accepted changes to the others and what refused cells hold to the sender. Apply the result afterwards: its effects must arrive later.</summary>
