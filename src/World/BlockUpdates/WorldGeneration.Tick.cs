@@ -52,21 +52,24 @@ public static partial class WorldGeneration
         [MethodImpl(MethodImplOptions.AggressiveOptimization)]
         static BlockChange WithLiquidSourceFlag(BlockChange change)
         {
-            var ((x, y, z), state, block) = change;
-            if (BlockDataBase.Get(block) is not { type: BlockType.Liquid })
-                return change with { State = CellState.WithLiquidSource(state, false) };
-            var (sources, source) = (0, default(Vector3Int));
-            foreach (var (stepX, stepZ) in (ReadOnlySpan<(int, int)>)[(-1, 0), (1, 0), (0, -1), (0, 1)])
-                if (IsSource(x + stepX, z + stepZ))
-                    (sources, source) = (sources + 1, new(x + stepX, y, z + stepZ));
-            var isSource = CellState.IsLiquidSource(state) || sources >= 2 && (IsSource(x, z) || WorldHost.Peer.TryFormSource());
-            // It flows into the cell again, which then asks again.
-            if (sources >= 2 && !isSource)
-                TickSystemProvider.TickSystem?.AddBlockTick(source, block);
+            var (cell, state, block) = change;
+            var isSource = BlockDataBase.Get(block) is { type: BlockType.Liquid }
+                && (CellState.IsLiquidSource(state) || IsBetweenSources(cell, block) && (IsSource(cell, block) || WorldHost.Peer.TryFormSource()));
             return change with { State = CellState.WithLiquidSource(state, isSource) };
-
-            bool IsSource(int x, int z) => BlockProvider.IsWaterSource(x, y, z) && BlockProvider.Get(x, y, z) == block;
         }
+
+        /// <summary>Whether at least two neighbors on the same level are sources of the liquid.</summary>
+        [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+        internal static bool IsBetweenSources(Vector3Int cell, ushort liquid)
+        {
+            var sources = 0;
+            foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(-1, 0), (1, 0), (0, -1), (0, 1)])
+                if (IsSource(cell + new Vector3Int(x, 0, z), liquid))
+                    sources++;
+            return sources >= 2;
+        }
+
+        static bool IsSource(Vector3Int cell, ushort liquid) => BlockProvider.IsWaterSource(cell) && BlockProvider.Get(cell.X, cell.Y, cell.Z) == liquid;
 
         /// <summary>Standing liquids keep reporting their state, which needs no relight or remesh.</summary>
         [MethodImpl(MethodImplOptions.AggressiveOptimization)]

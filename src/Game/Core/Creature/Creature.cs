@@ -77,7 +77,7 @@ public sealed partial class Creature : Agent
     public static bool ValidateCreature(Creature? creature) => creature is { HasEntity: true };
 
     /// <summary>The creatures of caves attack on sight, whatever their kind does elsewhere.</summary>
-    public bool IsDangerous() => !isTamed && !isPet
+    public bool IsDangerous() => !creatureStats.isTamed && !isPet
         && (CreatureData.behaviourType != CreatureData.BehaviourType.Friendly || CreatureData.isAlwaysAgressive || creatureStats.isWasSpawnedNearPlayer);
 
     /// <summary>Makes it the player's tamed creature, on this peer.</summary>

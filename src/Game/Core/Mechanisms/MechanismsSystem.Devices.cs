@@ -30,7 +30,7 @@ public sealed partial class MechanismsSystem
             return;
         }
         // Whoever is far away can't see whom a trap or a hatch meets.
-        if (!NetworkManager.CanOperate(sender, cell))
+        if (isLimited && NetworkManager.FindActor(sender)?.CanReach(cell, NetworkManager.MaxChangeDistance) != true)
             return;
         switch (id)
         {

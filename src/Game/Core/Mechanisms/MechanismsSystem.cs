@@ -32,6 +32,9 @@ public sealed partial class MechanismsSystem : Component
     /// <summary>Whose signal is on its way.</summary>
     PlayerRef sender;
 
+    /// <summary>The signal operates only what is near its sender. A guest could lay a plate under the feet of the host, whose own signals go anywhere.</summary>
+    bool isLimited;
+
     public static MechanismsSystem? Instance { get => field.OrNull(); private set; }
 
     static Runner? HubRunner => NetworkManager.Instance?.Runner;
@@ -119,9 +122,13 @@ public sealed partial class MechanismsSystem : Component
     void Follow(Vector3Int trigger, PlayerRef sender)
     {
         this.sender = sender;
+        isLimited = NetworkManager.Instance?.GetBuildPace(sender) is not null || WorldEntity.Instance?.Edits.FindLastChanger(trigger) is not (null or 0);
         _passedBlocks.Clear();
-        foreach (var offset in TriggerNeighbors)
-            Propagate(trigger + offset);
+        BlockTickSystemMK2.RunFrom(isLimited ? PlayerEntity.GetPlayerByRef(sender)?.KnownPosition : null, () =>
+        {
+            foreach (var offset in TriggerNeighbors)
+                Propagate(trigger + offset);
+        });
     }
 
     void Propagate(Vector3Int cell)

@@ -44,9 +44,6 @@ public sealed partial class NetworkManager
 
     static bool CanUse(PlayerEntity player, Vector3Int cell) => player.CanReach(cell, player.IsCreativePlay ? MaxUseDistance : MaxSurvivalUseDistance);
 
-    /// <summary>Whether a signal that the player has caused operates the device. Administrators may be anywhere.</summary>
-    internal static bool CanOperate(PlayerRef player, Vector3Int device) => Instance?.GetBuildPace(player) is null || FindActor(player)?.CanReach(device, MaxChangeDistance) == true;
-
     /// <summary>What counts the player's changes. Null for the master and for administrators, whose changes aren't limited.</summary>
     internal BuildPace? GetBuildPace(PlayerRef player) =>
         GetConsoleRole(player) >= ConsoleRole.Admin ? null : CollectionsMarshal.GetValueRefOrAddDefault(buildPaces, Runner!.GetAddressId(player), out _) ??= new BuildPace();

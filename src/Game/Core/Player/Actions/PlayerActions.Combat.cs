@@ -113,7 +113,7 @@ public sealed partial class PlayerActions
     /// <summary>Spares a creature that the food in hand would tame.</summary>
     bool IsAutoAttackTarget(Component? target)
     {
-        var isDangerous = target is CreatureEntity { creature: { isPet: false, isTamed: false } creature } && creature.IsDangerous()
+        var isDangerous = target is CreatureEntity { creature: var creature } && creature.IsDangerous()
             && !(player.HandData is ItemFoodData food && creature.CreatureData.CanBeTamedWith(food));
         // Aiming at a trader to trade must not start a fight.
         return isDangerous || target is CharacterEntity { character: var villager } && villager.IsDangerous()
