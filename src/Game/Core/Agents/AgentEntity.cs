@@ -134,9 +134,10 @@ public abstract class AgentEntity : NetworkBehaviour
         agent.Kick(kickDirection, NetworkManager.LimitForce(call, kickForce) / Math.Max(agent.steadyPushes, 1));
     }
 
+    /// <summary>In the adventure area, nobody could bring back a trader whom a car has pushed out of the shop.</summary>
     protected void ApplyThrow(Vector3 direction)
     {
-        if (LinkedAgent is { } agent && CanBePushed)
+        if (LinkedAgent is { } agent && CanBePushed && !WorldEntity.IsInsideAdventureArea(agent.Position))
             agent.Throw(direction);
     }
 

@@ -65,6 +65,9 @@ public sealed class BotTests : SurvivalTest
         RunUntil(() => wolf.creatureStats.health < wolf.MaxHealth && bot.stateData.health < bot.descriptor.baseHealth);
         Assert.Equal(cow.MaxHealth, cow.creatureStats.health);
 
+        // A tamed one whose owner is away.
+        wolf.creatureStats.isTamed = true;
+        Assert.False(wolf.IsDangerous());
         wolf.Despawn();
         var robber = CharacterSystem.SpawnCharacterAt(bot.memory.Cell + new Vector3Int(3, 0, 0), CharacterDataBase.Find("robberIdle")!.id)!;
         RunUntil(() => robber.stats.health < robber.data.health);

@@ -55,6 +55,13 @@ public class MechanismTests() : SimulationTest(FlatWorld + " mode=Survival")
         Signal(0, 0, 0);
         Assert.Equal((10, 9, 13), (StateOf(1, 0), StateOf(2, 0), StateOf(2, 1)));
 
+        // A guest could lay a plate under the host's feet.
+        const long Guest = 5;
+        DropEntity.SpawnFor(Guest, () => Put(0, 0, 0, Blocks.plate));
+        Put(1, 0, 0, Blocks.gateWood);
+        Signal(0, 0, 0);
+        Assert.Equal((true, 10), (IsOpen(1, 0, 0), StateOf(1, 0)));
+
         int StateOf(int z, int y) => WorldEntity.Instance!.Edits.GetRecordedChange(Cell(end.X, y, z))!.Value.State;
     }
 
