@@ -24,10 +24,13 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     /// </summary>
     const int MaxChainDistance = 64;
 
+    /// <summary>How long a tick that a guest has caused waits for land that isn't generated. Otherwise the guest could go away first, and then ask for it.</summary>
+    const float MaxGuestWait = 10;
+
     static readonly FloatRange FireSeconds = new(1, 3);
 
-    /// <summary>Where the chain of the tick that runs on this thread began, or the player who makes a change.</summary>
-    [ThreadStatic] static Vector3Int? chainStart;
+    /// <summary>The chain of the tick that runs on this thread, or of the change that a guest makes.</summary>
+    [ThreadStatic] static Chain? chain;
 
     /// <summary>Guards the collected ticks, which chunk generation adds to from worker threads.</summary>
     readonly Lock collectedLock = new();
@@ -70,20 +73,20 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         }
     }
 
-    /// <summary>Makes a change whose consequences end near whoever caused it, and not only near the change.</summary>
-    /// <param name="cause">Null if only the change matters.</param>
+    /// <summary>Makes a change whose consequences end near the guest who caused it, and not only near the change.</summary>
+    /// <param name="cause">Null if no guest did.</param>
     /// <param name="change">Makes it.</param>
     public static void RunFrom(Vector3? cause, Action change)
     {
-        var previous = chainStart;
-        chainStart = cause is { } position ? Vector3Int.CellOf(position) : null;
+        var previous = chain;
+        chain = cause is { } position ? new Chain(Vector3Int.CellOf(position), Time.Now + MaxGuestWait) : null;
         try
         {
             change();
         }
         finally
         {
-            chainStart = previous;
+            chain = previous;
         }
     }
 
@@ -93,15 +96,15 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         if (!CanAddTicks || BlockUtil.IsOutsideWorld(worldPos))
             return;
         var index = BlockUtil.GetIndexByWorldPosition(worldPos);
-        var start = chainStart ?? worldPos;
+        var tick = new QueuedTick(blockId, chain ?? new Chain(worldPos, float.PositiveInfinity));
         lock (collectedLock)
         {
             ref var waiting = ref CollectionsMarshal.GetValueRefOrAddDefault(GetQueue(blockId).Collected, index, out var isWaiting);
             if (!isWaiting)
-                waiting = new QueuedTick(blockId, start);
+                waiting = tick;
             // A chain doesn't begin again at thin lava, which queues its own ticks.
-            else if (waiting.ChainStart != start && GetDistanceSquared(start, worldPos) > GetDistanceSquared(waiting.ChainStart, worldPos))
-                waiting = waiting with { ChainStart = start };
+            else if (waiting.Chain != tick.Chain && GetLengthSquared(tick.Chain, worldPos) > GetLengthSquared(waiting.Chain, worldPos))
+                waiting = waiting with { Chain = tick.Chain };
         }
     }
 
@@ -220,7 +223,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     }
 
     /// <summary>Measured sideways.</summary>
-    static int GetDistanceSquared(Vector3Int start, Vector3Int end) => ((end - start) with { Y = 0 }).LengthSquared;
+    static int GetLengthSquared(Chain chain, Vector3Int end) => ((end - chain.Start) with { Y = 0 }).LengthSquared;
 
     static bool IsMultiCell(ushort blockId) => BlockDataBase.Get(blockId)?.HasAdditionalParts() == true;
 
@@ -252,21 +255,21 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
 
     void RunTick(Vector3Int position, QueuedTick tick)
     {
-        if (GetDistanceSquared(tick.ChainStart, position) > MaxChainDistance * MaxChainDistance)
+        if (GetLengthSquared(tick.Chain, position) > MaxChainDistance * MaxChainDistance)
         {
             if (BlockProvider.GetIgnorePerlin(position) == BlockDataBase.FireID)
                 networkTickData.Add(new BlockChange(position, 0, BlockDataBase.AirID));
             return;
         }
-        var previous = chainStart;
-        chainStart = tick.ChainStart;
+        var previous = chain;
+        chain = tick.Chain;
         try
         {
             ProcessTick(position, tick);
         }
         finally
         {
-            chainStart = previous;
+            chain = previous;
         }
     }
 
@@ -285,7 +288,8 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         var isWater = blockId == BlockDataBase.WaterID || block.shape == BlockShape.SeaPlant;
         if ((isWater || blockId == BlockDataBase.LavaID || !block.isCanFly || block.isPartBlock) && IsBesideUnfinishedChunk(position))
         {
-            AddBlockTick(position, blockId);
+            if (Time.Now < tick.Chain.WaitEnd)
+                AddBlockTick(position, blockId);
             return;
         }
         if (isWater)
@@ -318,8 +322,12 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     }
 
     /// <param name="BlockId">The first block that was queued for the cell.</param>
-    /// <param name="ChainStart">The cell of the change that led to the tick, or of the player who made it.</param>
-    readonly record struct QueuedTick(ushort BlockId, Vector3Int ChainStart);
+    /// <param name="Chain">What led to the tick.</param>
+    readonly record struct QueuedTick(ushort BlockId, Chain Chain);
+
+    /// <param name="Start">The cell of the first change, or of the guest who made it.</param>
+    /// <param name="WaitEnd">Until when its ticks wait for land that isn't generated.</param>
+    readonly record struct Chain(Vector3Int Start, float WaitEnd);
 
     /// <summary>The cells that wait for the next batch of their interval, in seconds.</summary>
     sealed class TickQueue(float interval)

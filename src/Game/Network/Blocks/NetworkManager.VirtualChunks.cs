@@ -8,8 +8,8 @@ public sealed partial class NetworkManager
     /// <summary>Players take turns with this many chunks, so that one large request does not hold up the others.</summary>
     const int VirtualChunksPerTurn = 128;
 
-    /// <summary>In blocks. Farther than anybody sees.</summary>
-    const float MaxRequestDistance = 320;
+    /// <summary>In blocks. What waits in land that isn't generated begins with it, so nobody may ask for it from afar.</summary>
+    const float MaxRequestDistance = MaxChangeDistance + 16;
 
     /// <summary>Above the number of chunks within the largest view distance. Further requests of a player are dropped.</summary>
     const int MaxRequestedChunks = 32 * 1024;
