@@ -28,7 +28,7 @@ public class GuestPlayerTests : GuestTest
     }
 
     [Theory, InlineData(true), InlineData(false)]
-    public void What_a_death_costs_while_the_host_of_a_shared_world_crashes_lies_there_afterwards(bool isNextHost)
+    public void What_a_death_costs_while_the_host_of_a_shared_world_crashes_lies_there_afterwards_and_fields_go_on_growing(bool isNextHost)
     {
         var server = JoinArguments[..2];
         var join = $"join-shared \"name={Guid.NewGuid():N} {FlatWorld} mode=Survival\"\nwait-for world = ready\nwait-for grounded = true";
@@ -38,11 +38,14 @@ public class GuestPlayerTests : GuestTest
             StartProcess(server).Drive($"wait-for scene {SceneUtil.LobbyScene}\n{join}");
         NetworkSettings.Instance.server = server[1];
         StartInLobby();
-        Drive($"{join}\nexpect master = false\ngive stone 5");
+        Drive($"{join}\nexpect master = false\ngive wheatSeed\naim ~2 ~-1 ~ top\nclick right\nwait-for block ~2 ~ ~ = sprout\ngive stone 5");
+        var sprout = PlayerCell + new Vector3Int(2, 0, 0);
         host.Kill();
         Player.DamageSelf(ConsoleManager.LethalDamage);
         Drive($"expect dead = true\nwait-for players = {(isNextHost ? 1 : 2)}\nwait-for drops > 0");
         Assert.Single(DropEntity.All, static drop => drop.drop is { baseData.Name: "stone", count: 5 });
+        if (isNextHost)
+            Drive($"console \"grow_all\"\nwait-for block {sprout.X} {sprout.Y} {sprout.Z} != sprout\nexpect block {sprout.X} {sprout.Y} {sprout.Z} != air");
     }
 
     [Fact]

@@ -69,12 +69,17 @@ public sealed partial class GameTimeEventHandler
 
     internal void AcceptForwardedEvent(int hoursAhead, TimedEvent growth)
     {
-        // What was planted there before has been dug up. Kept, its events could add up until nobody else's plants grow.
-        var cell = GetPlantedCell(growth);
-        foreach (var events in scheduleHours.Values)
-            events.RemoveAll(other => GetPlantedCell(other) == cell);
+        ForgetGrowth(growth);
         if (scheduleHours.Values.Sum(static events => events.Count) < MaxScheduledHourEvents)
             AddGrowth(hoursAhead, growth);
+    }
+
+    /// <summary>What was planted there before has been dug up. Kept, its events could add up until nobody else's plants grow.</summary>
+    void ForgetGrowth(TimedEvent next)
+    {
+        var cell = GetPlantedCell(next);
+        foreach (var events in scheduleHours.Values)
+            events.RemoveAll(other => GetPlantedCell(other) == cell);
     }
 
     static Vector3Int? GetPlantedCell(TimedEvent planted) => planted switch

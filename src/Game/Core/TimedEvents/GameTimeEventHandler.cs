@@ -14,7 +14,10 @@ public sealed partial class GameTimeEventHandler : Component
     /// <summary>In a schedule of a save. Only a hostile file has more, in a few crowded hours, so the others are read first.</summary>
     const int MaxRestored = 1_000_000;
 
-    /// <summary>Keyed by <see cref="hoursPassed"/>. The clock's own hour count drops at midnight, so it would delay an event by days.</summary>
+    /// <summary>
+    /// Keyed by <see cref="hoursPassed"/>. The clock's own hour count drops at midnight, so it would delay an event by days. A client knows only its own player's seeds, which go on
+    /// growing if it becomes the master.
+    /// </summary>
     readonly Schedule scheduleHours = [];
 
     /// <summary>Keyed by <see cref="LightDayNight.CurrentMinute"/>.</summary>
@@ -22,9 +25,6 @@ public sealed partial class GameTimeEventHandler : Component
 
     /// <summary>Events that are due, oldest first. They have left their schedule, so each runs only once.</summary>
     readonly Queue<TimedEvent> currentEvents = [];
-
-    /// <summary>On a client: when the seeds that the local player has sown will have grown, by their soil. Otherwise empty.</summary>
-    readonly Dictionary<Vector3Int, int> ownSeedHours = [];
 
     LightDayNight? clock;
 
@@ -45,8 +45,8 @@ public sealed partial class GameTimeEventHandler : Component
         if (NetworkManager.IsClient)
         {
             ForwardHourEvent(hoursAhead, evnt);
-            if (GetPlantedCell(evnt) is { } soil)
-                ownSeedHours[soil] = GetHourKey(hoursAhead);
+            ForgetGrowth(evnt);
+            Add(scheduleHours, GetHourKey(hoursAhead), evnt);
         }
         else
             AddGrowth(hoursAhead, evnt);
@@ -65,8 +65,6 @@ public sealed partial class GameTimeEventHandler : Component
     /// <summary>The hours until the seed in this soil has grown; null if there is none. A client knows only its own player's seeds.</summary>
     public int? GetHoursToGrow(Vector3Int soil)
     {
-        if (ownSeedHours.TryGetValue(soil, out var ownHour) && ownHour > hoursPassed)
-            return ownHour - hoursPassed;
         foreach (var (hour, events) in scheduleHours)
             if (events.Exists(planted => GetPlantedCell(planted) == soil))
                 return hour - hoursPassed;
@@ -74,7 +72,14 @@ public sealed partial class GameTimeEventHandler : Component
     }
 
     /// <summary>Called once for each hour that passes or is skipped.</summary>
-    public void QueueHourEvents(int _) => Enqueue(scheduleHours, ++hoursPassed);
+    public void QueueHourEvents(int _)
+    {
+        hoursPassed++;
+        if (NetworkManager.IsClient)
+            scheduleHours.Remove(hoursPassed);
+        else
+            Enqueue(scheduleHours, hoursPassed);
+    }
 
     public void QueueMinuteEvents(int minute) => Enqueue(scheduleMinutes, minute);
 
