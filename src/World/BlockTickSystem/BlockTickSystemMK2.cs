@@ -19,12 +19,12 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     const int InitialCapacity = 8192;
 
     /// <summary>
-    /// How far from a change its consequences go sideways, in blocks: fires, liquids, and rows of blocks that each hold the next one. Otherwise such a row would be a fuse to
+    /// How far from a change its consequences go sideways and upwards, in blocks: fires, liquids, and rows of blocks that each hold the next one. Otherwise such a row would be a fuse to
     /// somebody far away.
     /// </summary>
     const int MaxChainDistance = 64;
 
-    /// <summary>How long a tick that a guest has caused waits for land that isn't generated. Otherwise the guest could go away first, and then ask for it.</summary>
+    /// <summary>How long a tick that a guest has caused waits, for example for land that isn't generated. Otherwise the guest could go away first, and then end the wait.</summary>
     const float MaxGuestWait = 10;
 
     static readonly FloatRange FireSeconds = new(1, 3);
@@ -62,6 +62,8 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     public bool CanAddTicks { get; set; } = true;
 
     public bool CanUpdateTicks { get; set; } = true;
+
+    public bool CanWait => !(Time.Now >= chain?.WaitEnd);
 
     /// <summary>The number of cells that wait for the next batch.</summary>
     internal int PendingCount
@@ -222,8 +224,8 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         return false;
     }
 
-    /// <summary>Measured sideways.</summary>
-    static int GetLengthSquared(Chain chain, Vector3Int end) => ((end - chain.Start) with { Y = 0 }).LengthSquared;
+    /// <summary>Measured sideways and upwards. What falls goes down to the ground.</summary>
+    static int GetLengthSquared(Chain chain, Vector3Int end) => ((end - chain.Start) with { Y = Math.Max(end.Y - chain.Start.Y, 0) }).LengthSquared;
 
     static bool IsMultiCell(ushort blockId) => BlockDataBase.Get(blockId)?.HasAdditionalParts() == true;
 
@@ -288,7 +290,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         var isWater = blockId == BlockDataBase.WaterID || block.shape == BlockShape.SeaPlant;
         if ((isWater || blockId == BlockDataBase.LavaID || !block.isCanFly || block.isPartBlock) && IsBesideUnfinishedChunk(position))
         {
-            if (Time.Now < tick.Chain.WaitEnd)
+            if (CanWait)
                 AddBlockTick(position, blockId);
             return;
         }
@@ -326,7 +328,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     readonly record struct QueuedTick(ushort BlockId, Chain Chain);
 
     /// <param name="Start">The cell of the first change, or of the guest who made it.</param>
-    /// <param name="WaitEnd">Until when its ticks wait for land that isn't generated.</param>
+    /// <param name="WaitEnd">Until when its ticks wait.</param>
     readonly record struct Chain(Vector3Int Start, float WaitEnd);
 
     /// <summary>The cells that wait for the next batch of their interval, in seconds.</summary>

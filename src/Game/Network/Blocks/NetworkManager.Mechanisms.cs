@@ -27,7 +27,7 @@ public sealed partial class NetworkManager
             return;
         state = (byte)(state & (CellState.FacingMask | CellState.GuestCharge) | (Instance!.GetBuildPace(sender) is null ? 0 : CellState.GuestCharge));
         SendUpdateBlockOthers(position, state, (ushort)BlockDataBase.Instance.dynamiteTriggered.id, dropReplaced: true);
-        ScheduleExplosion(position, PlayerEntity.GetPlayerByRef(sender)?.Transform.Position);
+        ScheduleExplosion(position, PlayerEntity.GetPlayerByRef(sender)?.KnownPosition);
         RPC_TriggerDynamite(CurrentRunner, position);
     }
 

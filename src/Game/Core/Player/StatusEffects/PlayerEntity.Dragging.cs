@@ -32,7 +32,7 @@ public sealed partial class PlayerEntity
     void OnRPC_UpdateDraggingPlayer(Vector3 direction, CallInfo call)
     {
         var dragger = call.IsLocal ? null : GetPlayerByRef(call.Sender);
-        if (direction.Length() <= MaxDragSpeed && (call.IsLocal || dragger is { IsHoldingRod: true } && dragger.CanHit(Transform.Position, MaxDragDistance)))
+        if (direction.Length() <= MaxDragSpeed && (call.IsLocal || dragger is { IsHoldingRod: true } && dragger.CanHit(Transform.Position, MaxDragDistance) && !IsInsideAdventureArea))
             involuntaryMoved.Update(direction, dragger);
     }
 
