@@ -32,7 +32,7 @@ public sealed partial class MechanismsSystem : Component
     /// <summary>Whose signal is on its way.</summary>
     PlayerRef sender;
 
-    /// <summary>The signal operates only what is near its sender. A guest could lay a plate under the feet of the host, whose own signals go anywhere.</summary>
+    /// <summary>The signal operates only what is near its sender. The host's own signals go anywhere, but a guest could lay a plate under the host's feet, or wires from the host's plate.</summary>
     bool isLimited;
 
     public static MechanismsSystem? Instance { get => field.OrNull(); private set; }
@@ -99,6 +99,8 @@ public sealed partial class MechanismsSystem : Component
 
     internal static bool IsSwitch(int blockId) => blockId is BlockDataBase.LeverID or BlockDataBase.ButtonID;
 
+    static bool IsByGuest(Vector3Int cell) => WorldEntity.Instance?.Edits.FindLastChanger(cell) is not (null or 0);
+
     static bool IsOccupied(Vector3Int cell)
     {
         foreach (var player in PlayerEntity.All)
@@ -122,13 +124,10 @@ public sealed partial class MechanismsSystem : Component
     void Follow(Vector3Int trigger, PlayerRef sender)
     {
         this.sender = sender;
-        isLimited = NetworkManager.Instance?.GetBuildPace(sender) is not null || WorldEntity.Instance?.Edits.FindLastChanger(trigger) is not (null or 0);
+        isLimited = NetworkManager.Instance?.GetBuildPace(sender) is not null || IsByGuest(trigger);
         _passedBlocks.Clear();
-        BlockTickSystemMK2.RunFrom(isLimited ? PlayerEntity.GetPlayerByRef(sender)?.KnownPosition : null, () =>
-        {
-            foreach (var offset in TriggerNeighbors)
-                Propagate(trigger + offset);
-        });
+        foreach (var offset in TriggerNeighbors)
+            Propagate(trigger + offset);
     }
 
     void Propagate(Vector3Int cell)
@@ -143,9 +142,10 @@ public sealed partial class MechanismsSystem : Component
         var id = GetBlock(cell);
         if (id != BlockDataBase.WireID)
         {
-            TriggerDevice(cell, id);
+            BlockTickSystemMK2.RunFrom(isLimited ? PlayerEntity.GetPlayerByRef(sender)?.KnownPosition : null, () => TriggerDevice(cell, id));
             return;
         }
+        isLimited |= IsByGuest(cell);
         foreach (var offset in WireNeighbors)
             Propagate(cell + offset);
         foreach (var offset in TriggerNeighbors)

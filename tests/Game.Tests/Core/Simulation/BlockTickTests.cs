@@ -177,6 +177,22 @@ public class BlockTickTests : SimulationTest
     }
 
     [Fact]
+    public void What_a_guest_causes_beside_ungenerated_land_does_not_wait_for_it()
+    {
+        var border = Enumerable.Range(0, 200).First(x => ChunkProvider.SafeGet(Cell(x + 1, 4, 0).X, Cell(0, 4, 0).Y, Cell(0, 4, 0).Z) is not { isWasAnyBlockLoadedOnce: true });
+        RunSeconds(2);
+        Assert.Equal(0, Ticks.PendingCount);
+        var torch = BlockDataBase.Get(BlockDataBase.TorchID)!;
+        Put(border, 4, 0, torch, 1);
+        BlockTickSystemMK2.RunFrom(Cell(border, 7, 0), () => Put(border, 7, 0, torch, 1));
+        RunSeconds(5);
+        Assert.Equal(2, Ticks.PendingCount);
+        // The guest could set it off later by asking for the land.
+        RunSeconds(8);
+        Assert.Equal((1, torch), (Ticks.PendingCount, At(border, 7, 0)));
+    }
+
+    [Fact]
     public void A_tick_drops_the_chosen_entry_whatever_its_probability()
     {
         var (original, never) = (Blocks.plankOak.drops, new DropData { baseData = Blocks.dirt, dropProbability = -1 });
