@@ -25,8 +25,8 @@ public sealed partial class MechanismsSystem : Component
     readonly HashSet<Vector3Int> _pressedPlates = [];
     readonly HashSet<Vector3Int> _passedBlocks = new(SCHEME_ESTIMATED_SIZE);
 
-    /// <summary>Triggers that have just sent a signal, with the time at which switches spring back. Master client only.</summary>
-    readonly Dictionary<Vector3Int, float> _switchesToReturn = [];
+    /// <summary>Triggers that have just sent a signal, with the time at which switches spring back, and where the guest was who used them. Master client only.</summary>
+    readonly Dictionary<Vector3Int, (float Time, Vector3? User)> _switchesToReturn = [];
     float nextReturnCheck;
 
     /// <summary>Whose signal is on its way.</summary>
@@ -56,7 +56,7 @@ public sealed partial class MechanismsSystem : Component
         Follow(position, NetworkManager.Instance?.LocalPlayer ?? default);
     }
 
-    public void AddTurnedSwitch(Vector3Int position) => _switchesToReturn[position] = Time.Now + _returnDelay;
+    public void AddTurnedSwitch(Vector3Int position, Vector3? user = null) => _switchesToReturn[position] = (Time.Now + _returnDelay, user);
 
     /// <summary>Returns all switches immediately, so that none is saved in its on state.</summary>
     public void ClearAllTurnedSwitches() => ReturnSwitches(float.PositiveInfinity);
@@ -85,9 +85,9 @@ public sealed partial class MechanismsSystem : Component
     {
         if (!NetworkManager.IsMasterClient || Instance is not { } mechanisms || BlockDataBase.Get(GetBlock(position)) is not { isTrigger: true }
             || !call.IsLocal && !NetworkManager.CanUse(call.Sender, position)
-            || mechanisms._switchesToReturn.TryGetValue(position, out var returnTime) && Time.Now < returnTime - _returnDelay + MinSignalInterval)
+            || mechanisms._switchesToReturn.TryGetValue(position, out var used) && Time.Now < used.Time - _returnDelay + MinSignalInterval)
             return;
-        mechanisms.AddTurnedSwitch(position);
+        mechanisms.AddTurnedSwitch(position, call.IsLocal ? null : PlayerEntity.GetPlayerByRef(call.Sender)?.KnownPosition);
         if (call.IsLocal)
             return;
         var visited = NetworkManager.Instance!.GetPeer(call.Sender).SignalledCells;
@@ -111,13 +111,13 @@ public sealed partial class MechanismsSystem : Component
 
     void ReturnSwitches(float now)
     {
-        foreach (var (cell, returnTime) in _switchesToReturn)
+        foreach (var (cell, (returnTime, user)) in _switchesToReturn)
         {
             if (returnTime > now)
                 continue;
             _switchesToReturn.Remove(cell);
             if (GetBlock(cell) is var id && IsSwitch(id))
-                SetBlock(cell, CellState.GetFacing(GetState(cell)), id);
+                BlockTickSystemMK2.RunFrom(user, () => SetBlock(cell, CellState.GetFacing(GetState(cell)), id));
         }
     }
 

@@ -41,7 +41,7 @@ public sealed partial class GameTimeEventHandler
         // Somebody else has sown there at the same moment, and the seed is on its way back.
         if (NetworkManager.Instance is not { } hub || hub.HasRefusedUse(call.Sender, position) || !NetworkManager.CanUse(call.Sender, position))
             return;
-        if (Instance is not { } events || FindSeed(position, soilBlock, isPlanted) is not { } seed)
+        if (Instance is not { } events || FindSeed(position, soilBlock, isPlanted) is not { } seed || growth.Rebuild() is null)
             return;
         var isTaken = (soilBlock == BlockDataBase.Instance.dirtCult.id || TimedEvent.IsSprout(WorldEntity.Instance!.Edits.GetExpectedBlock(position + Vector3Int.Up))) && events.IsGrowing(position);
         if (isTaken || hub.GetBuildPace(call.Sender) is { } pace && !(pace.TryRecord() && pace.TryAdd((growth as GrowTreeEvent)?.BlockCount ?? 0)))

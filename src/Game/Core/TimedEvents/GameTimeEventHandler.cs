@@ -26,6 +26,9 @@ public sealed partial class GameTimeEventHandler : Component
     /// <summary>Events that are due, oldest first. They have left their schedule, so each runs only once.</summary>
     readonly Queue<TimedEvent> currentEvents = [];
 
+    /// <summary>The same for fuses, which don't wait for a forest to grow.</summary>
+    readonly Queue<TimedEvent> currentFuses = [];
+
     LightDayNight? clock;
 
     /// <summary>The hours that the clock has announced since the world was opened.</summary>
@@ -91,7 +94,7 @@ public sealed partial class GameTimeEventHandler : Component
     public KeyValuePair<int, List<TimedEvent>>[] GetSaveDataMinuteEvent()
     {
         var copy = Copy(scheduleMinutes);
-        foreach (var due in currentEvents)
+        foreach (var due in currentFuses.Concat(currentEvents))
             Add(copy, due is LostItemEvent ? DueAtStart : GetMinuteKey(1), due.Clone());
         foreach (var lost in DropEntity.GetLostItems())
             Add(copy, DueAtStart, lost);
@@ -138,6 +141,8 @@ public sealed partial class GameTimeEventHandler : Component
         if (!NetworkManager.IsMasterClient || !WorldEntity.IsGameReady)
             return;
         Explosions.Update();
+        while (!Explosions.IsOverBudget && currentFuses.TryDequeue(out var fuse))
+            DropEntity.SpawnFor(DropEntity.NaturalSource, fuse.Execute);
         for (var budget = updateWeightLimit; budget > 0 && !Explosions.IsOverBudget && currentEvents.TryDequeue(out var due); budget -= due.weight)
             DropEntity.SpawnFor(DropEntity.NaturalSource, due.Execute);
     }
@@ -174,7 +179,8 @@ public sealed partial class GameTimeEventHandler : Component
     void Enqueue(Schedule schedule, int key)
     {
         if (schedule.Remove(key, out var events))
-            events.ForEach(currentEvents.Enqueue);
+            foreach (var due in events)
+                (due is BlowDynamiteEvent ? currentFuses : currentEvents).Enqueue(due);
     }
 
     void ExecuteHourEvents(Predicate<TimedEvent> isSelected)

@@ -105,6 +105,19 @@ public class TimedEventTests : SimulationTest
     }
 
     [Fact]
+    public void A_fuse_does_not_wait_for_a_forest_to_grow()
+    {
+        for (var x = 0; x < 20; x++)
+            Events.AddHourEvent(Clock.HoursFromBeginig + 1, new GrowTreeEvent(Cell(x, -1, 9), Seed("birchSeed").GetID(), 0, 7));
+        Put(0, 0, 0, Blocks.dynamiteTriggered);
+        Events.AddMinuteEvent(1, new BlowDynamiteEvent(Cell(0, 0, 0)));
+        Events.QueueHourEvents(0);
+        Events.QueueMinuteEvents((Clock.CurrentMinute + 1) % 60);
+        RunFrames(2);
+        Assert.Equal(Blocks.air, At(0, 0, 0));
+    }
+
+    [Fact]
     public void Sowing_the_same_cell_again_replaces_what_was_to_grow_there()
     {
         var (seed, cell) = (Seed("wheatSeed"), Cell(0, -1, 0));
