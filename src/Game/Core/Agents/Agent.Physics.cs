@@ -137,12 +137,12 @@ public abstract partial class Agent
         return false;
     }
 
-    /// <summary>Whether the body's vertical axis passes through a solid block.</summary>
+    /// <summary>Whether the body's vertical axis passes through a solid block. Land that isn't generated yet may have been dug out.</summary>
     public bool IsInsideBlocks()
     {
         var top = Vector3Int.CellOf(Position + Vector3.UnitY * (Size.Y * 2 - FootClearance)).Y;
         for (var cell = Cell; cell.Y <= top; cell += Vector3Int.Up)
-            if (MovePhysics.IsBlocked(cell))
+            if (MovePhysics.IsBlocked(cell) && ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z) is { isWasAnyBlockLoadedOnce: true })
                 return true;
         return false;
     }

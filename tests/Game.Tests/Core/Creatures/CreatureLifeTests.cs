@@ -201,4 +201,18 @@ public class CreatureLifeTests : RealGameTest
         Assert.False(NetworkManager.HasRoomForAgents(Address));
         Assert.True(NetworkManager.HasRoomForAgents(Address + 1));
     }
+
+    [Fact]
+    public void Animals_stay_in_a_stable_underground_while_the_land_above_is_generated()
+    {
+        SettingsManager.ViewDistance = 8;
+        EnterWorld($"{FlatWorld} mode=Survival name=Home");
+        // The upper half of the room is in the next chunk, which is farther from the player in the mine.
+        Drive("wait-for loaded = true\nteleport 43 66 43\nwait-for grounded = true\nfill 40 63 40 46 64 46 air\nspawn cow 43 63 43\nwait-for creatures = 1");
+        Drive("fill 66 54 38 70 57 42 air\nteleport 68 54 40\nwait 2");
+        LeaveWorld();
+        EnterWorld("name=Home");
+        Drive("wait-for loaded = true\nwait-for creatures = 1\nwait 4");
+        Assert.InRange(CreatureSystem.AllActiveCreatures.Single().Position.Y, 62, 64);
+    }
 }
