@@ -11,7 +11,7 @@ namespace Tamberlyn.World;
 /// bits 0-1  quarter turns around y
 /// bit  2    upper half, upside down, or secondary part of a multi-cell block
 /// bit  3    liquid source, half block, or opened
-/// bits 4-7  liquid level, mechanism state, block without drops, or a guest's dynamite
+/// bits 4-7  liquid level, mechanism state, block without drops, or a guest's dynamite or wire
 /// </code>
 /// </remarks>
 public static class CellState
@@ -43,8 +43,8 @@ public static class CellState
     public const int LevelMask = 0b1111_0000;
     public const int LevelShift = 4;
 
-    /// <summary>On dynamite: a guest has placed or lit it, so its blast keeps to what guests may destroy.</summary>
-    public const int GuestCharge = 1 << LevelShift;
+    /// <summary>A guest has placed or lit this dynamite, so its blast keeps to what guests may destroy, or has laid this wire, so it carries no signal far.</summary>
+    public const int GuestMade = 1 << LevelShift;
 
     /// <summary>The highest level. On a plain cube it means that the block came for free, as a building's foundation does, and drops nothing.</summary>
     public const int WithoutDrops = LevelMask;

@@ -19,7 +19,7 @@ public sealed class BuildPaceTests : WorldTest
     /// <summary>A save keeps no other level.</summary>
     [Fact]
     public void A_guests_dynamite_is_marked_as_such_whatever_its_state_and_does_not_burn() =>
-        Assert.Equal(new(default, CellState.GuestCharge, BlockDataBase.DynamiteID), BuildRights.AsGuest(new(default, 0x60, (ushort)BlockDataBase.Instance.dynamiteTriggered.id)));
+        Assert.Equal(new(default, CellState.GuestMade, BlockDataBase.DynamiteID), BuildRights.AsGuest(new(default, 0x60, (ushort)BlockDataBase.Instance.dynamiteTriggered.id)));
 
     [Fact]
     public void A_guest_cannot_take_the_yield_of_ores()

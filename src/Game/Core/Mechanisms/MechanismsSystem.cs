@@ -32,7 +32,7 @@ public sealed partial class MechanismsSystem : Component
     /// <summary>Whose signal is on its way.</summary>
     PlayerRef sender;
 
-    /// <summary>The signal operates only what is near its sender. The host's own signals go anywhere, but a guest could lay a plate under the host's feet, or wires from the host's plate.</summary>
+    /// <summary>The signal operates only what is near its sender. The host's go anywhere, but not on wires that a guest could have laid from under the host's feet.</summary>
     bool isLimited;
 
     public static MechanismsSystem? Instance { get => field.OrNull(); private set; }
@@ -99,8 +99,6 @@ public sealed partial class MechanismsSystem : Component
 
     internal static bool IsSwitch(int blockId) => blockId is BlockDataBase.LeverID or BlockDataBase.ButtonID;
 
-    static bool IsByGuest(Vector3Int cell) => WorldEntity.Instance?.Edits.FindLastChanger(cell) is not (null or 0);
-
     static bool IsOccupied(Vector3Int cell)
     {
         foreach (var player in PlayerEntity.All)
@@ -124,7 +122,7 @@ public sealed partial class MechanismsSystem : Component
     void Follow(Vector3Int trigger, PlayerRef sender)
     {
         this.sender = sender;
-        isLimited = NetworkManager.Instance?.GetBuildPace(sender) is not null || IsByGuest(trigger);
+        isLimited = NetworkManager.Instance?.GetBuildPace(sender) is not null;
         _passedBlocks.Clear();
         foreach (var offset in TriggerNeighbors)
             Propagate(trigger + offset);
@@ -139,13 +137,13 @@ public sealed partial class MechanismsSystem : Component
         }
         if (!_passedBlocks.Add(cell) || BlockUtil.IsOutsideWorld(cell))
             return;
-        var id = GetBlock(cell);
+        var (id, state) = GetCell(cell);
         if (id != BlockDataBase.WireID)
         {
             BlockTickSystemMK2.RunFrom(isLimited ? PlayerEntity.GetPlayerByRef(sender)?.KnownPosition : null, () => TriggerDevice(cell, id));
             return;
         }
-        isLimited |= IsByGuest(cell);
+        isLimited |= (state & CellState.GuestMade) != 0;
         foreach (var offset in WireNeighbors)
             Propagate(cell + offset);
         foreach (var offset in TriggerNeighbors)

@@ -66,7 +66,7 @@ sealed class ExplosionChain
     /// <param name="isByGuest">A guest had a part in the blast that has reached the charge.</param>
     void Detonate(Vector3Int cell, bool isByGuest, Vector3 lighter)
     {
-        isByGuest |= (WorldEntity.Instance!.Edits.GetExpectedCell(cell).State & CellState.GuestCharge) != 0;
+        isByGuest |= (WorldEntity.Instance!.Edits.GetExpectedCell(cell).State & CellState.GuestMade) != 0;
         var blast = new Blast(cell, 0, isByGuest, lighter);
         spent += DetonationCost;
         BlockTickSystemMK2.RunFrom(blast.Cause, () => NetworkManager.SendUpdateBlockOthers(cell, 0, BlockDataBase.AirID, dropReplaced: true));

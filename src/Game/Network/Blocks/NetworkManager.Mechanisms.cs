@@ -23,9 +23,9 @@ public sealed partial class NetworkManager
     internal static void LightDynamite(Vector3Int position, PlayerRef sender)
     {
         if (WorldEntity.Instance?.Edits.GetExpectedCell(position) is not (BlockDataBase.DynamiteID, var state)
-            || (state & CellState.GuestCharge) != 0 && (BuildRights.IsProtected(position) || FindActor(sender)?.CanReach(position, MaxChangeDistance) != true))
+            || (state & CellState.GuestMade) != 0 && (BuildRights.IsProtected(position) || FindActor(sender)?.CanReach(position, MaxChangeDistance) != true))
             return;
-        state = (byte)(state & (CellState.FacingMask | CellState.GuestCharge) | (Instance!.GetBuildPace(sender) is null ? 0 : CellState.GuestCharge));
+        state = (byte)(state & (CellState.FacingMask | CellState.GuestMade) | (Instance!.GetBuildPace(sender) is null ? 0 : CellState.GuestMade));
         SendUpdateBlockOthers(position, state, (ushort)BlockDataBase.Instance.dynamiteTriggered.id, dropReplaced: true);
         ScheduleExplosion(position, PlayerEntity.GetPlayerByRef(sender)?.KnownPosition);
         RPC_TriggerDynamite(CurrentRunner, position);

@@ -38,7 +38,7 @@ public static partial class ChunkGeneration
         {
             chunk.SetRotation(cell >> 8, cell >> 4 & 15, cell & 15, state);
             // Plain cubes otherwise lose their level.
-            if ((state & CellState.LevelMask) is CellState.WithoutDrops or CellState.GuestCharge)
+            if ((state & CellState.LevelMask) is CellState.WithoutDrops or CellState.GuestMade)
                 chunk.SetWaterHeightFastById(cell, CellState.GetLevel(state));
         }
     }

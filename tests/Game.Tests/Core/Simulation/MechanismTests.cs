@@ -55,10 +55,8 @@ public class MechanismTests() : SimulationTest(FlatWorld + " mode=Survival")
         Signal(0, 0, 0);
         Assert.Equal((10, 9, 13), (StateOf(1, 0), StateOf(2, 0), StateOf(2, 1)));
 
-        // A guest could lay a plate under the host's feet, or wires from the host's plate.
-        const long Guest = 5;
-        DropEntity.SpawnFor(Guest, () => Put(10, 0, 1, Blocks.air));
-        DropEntity.SpawnFor(Guest, () => Put(10, 0, 1, Blocks.wire));
+        // A guest could lay wires from under the host's feet.
+        Put(10, 0, 1, Blocks.wire, CellState.GuestMade);
         Put(1, 0, 0, Blocks.gateWood);
         Signal(0, 0, 0);
         Assert.Equal((true, 10), (IsOpen(1, 0, 0), StateOf(1, 0)));

@@ -14,7 +14,7 @@ public class SavedSimulationTests : SimulationTest
         NetworkManager.RPC_AddScriptData(runner, Cell(1, 0, -5), "grow_all");
         Put(6, 0, 2, Blocks.dynamite);
         NetworkManager.RPC_TriggerDynamite(runner, Cell(6, 0, 2));
-        Put(-7, 0, 7, Blocks.dynamite, CellState.GuestCharge);
+        Put(-7, 0, 7, Blocks.dynamite, CellState.GuestMade);
         Put(6, 0, -6, Blocks.fire);
         Put(7, 0, -6, Blocks.plankOak);
         // Leaving takes many frames, in which the fuse and the fire must not finish.
@@ -25,7 +25,7 @@ public class SavedSimulationTests : SimulationTest
         SavedWorlds.Open(name);
         Drive("wait-for world = ready");
         RunUntil(() => At(1, 0, -5) == Blocks.commandBlock && At(-6, -1, 0) == Blocks.dirtCult && At(-6, -1, -6) == Blocks.dirtCult);
-        Assert.Equal((0, CellState.GuestCharge), (StateAt(0, 0, -5), StateAt(-7, 0, 7)));
+        Assert.Equal((0, CellState.GuestMade), (StateAt(0, 0, -5), StateAt(-7, 0, 7)));
         Local.Actions.InteractBlock(new HitInfo().WithBlock(Cell(0, 0, -5)));
         Assert.Equal((Blocks.woodBirch, Blocks.bushWheat), (At(-6, 0, 0), At(-6, 0, -6)));
         RunUntil(() => At(6, -2, 2) == Blocks.air && At(6, 0, -6) == Blocks.air && At(7, 0, -6) == Blocks.air);

@@ -235,7 +235,7 @@ public class TimedEventTests : SimulationTest
     {
         Put(1, 0, 0, Blocks.brickRed);
         Put(2, 0, 0, Blocks.dynamite);
-        Put(0, 0, 0, Blocks.dynamite, CellState.GuestCharge);
+        Put(0, 0, 0, Blocks.dynamite, CellState.GuestMade);
         while (Events.Explosions.guestPace.TryDestroy(Cell(1, 0, 0)))
             continue;
         Events.Explosions.Explode(Cell(0, 0, 0), Cell(0, 0, 0));
@@ -246,7 +246,7 @@ public class TimedEventTests : SimulationTest
     public void Dynamite_of_guests_and_spikes_spare_chests()
     {
         Put(1, 0, 0, Blocks.chest);
-        Put(0, 0, 0, Blocks.dynamite, CellState.GuestCharge);
+        Put(0, 0, 0, Blocks.dynamite, CellState.GuestMade);
         Events.Explosions.Explode(Cell(0, 0, 0), Cell(0, 0, 0));
         Put(1, -1, 0, Blocks.spikeTrap);
         MechanismsSystem.Instance!.ProceedSignal(Cell(1, -1, 0), isPressurePlate: false);
@@ -256,7 +256,7 @@ public class TimedEventTests : SimulationTest
     [Fact]
     public void A_fuse_of_guests_dynamite_leads_nowhere_far()
     {
-        foreach (var (z, state) in new[] { (0, (byte)0), (10, CellState.GuestCharge) })
+        foreach (var (z, state) in new[] { (0, (byte)0), (10, CellState.GuestMade) })
         {
             for (var x = 0; x <= 68; x += 4)
                 Put(x, 0, z, Blocks.dynamite, state);
@@ -273,7 +273,7 @@ public class TimedEventTests : SimulationTest
     {
         Put(0, 0, 0, Blocks.dynamite);
         foreach (var x in new[] { 2, 3 })
-            Put(x, 0, 0, Blocks.dynamite, CellState.GuestCharge);
+            Put(x, 0, 0, Blocks.dynamite, CellState.GuestMade);
         NetworkManager.LightDynamite(Cell(3, 0, 0), Player.GetPlayer());
         Drive("console \"set_game_mode 2\"");
         foreach (var x in new[] { 0, 2 })
