@@ -24,6 +24,9 @@ public class WorldPeer
     public virtual bool HasSession => true;
     public virtual bool IsHeadless => App.IsHeadless;
     public virtual bool IsServer => false;
+
+    /// <summary>Others may join.</summary>
+    public virtual bool IsOnline => false;
     public virtual bool IsReady => true;
     public virtual bool IsFirstDay => true;
     public virtual bool CanSpawnDrops => false;

@@ -19,8 +19,8 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     const int InitialCapacity = 8192;
 
     /// <summary>
-    /// How far from a change its consequences go sideways and upwards, in blocks: fires, liquids, and rows of blocks that each hold the next one. Otherwise such a row would be a fuse to
-    /// somebody far away.
+    /// How far from a change its consequences go sideways and upwards in an online world, in blocks: fires, liquids, and rows of blocks that each hold the next one. Otherwise such a row
+    /// would be a fuse to somebody far away.
     /// </summary>
     const int MaxChainDistance = 64;
 
@@ -257,7 +257,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
 
     void RunTick(Vector3Int position, QueuedTick tick)
     {
-        if (GetLengthSquared(tick.Chain, position) > MaxChainDistance * MaxChainDistance)
+        if (GetLengthSquared(tick.Chain, position) > MaxChainDistance * MaxChainDistance && (WorldHost.Peer.IsOnline || float.IsFinite(tick.Chain.WaitEnd)))
         {
             if (BlockProvider.GetIgnorePerlin(position) == BlockDataBase.FireID)
                 networkTickData.Add(new BlockChange(position, 0, BlockDataBase.AirID));

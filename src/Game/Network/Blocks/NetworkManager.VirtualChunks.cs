@@ -11,6 +11,9 @@ public sealed partial class NetworkManager
     /// <summary>In blocks. What waits in land that isn't generated begins with it, so nobody may ask for it from afar.</summary>
     const float MaxRequestDistance = MaxChangeDistance + 16;
 
+    /// <summary>In blocks. Farther than anybody sees, so what is farther lies behind a traveller.</summary>
+    const float MaxPendingDistance = 320;
+
     /// <summary>Above the number of chunks within the largest view distance. Further requests of a player are dropped.</summary>
     const int MaxRequestedChunks = 32 * 1024;
 
@@ -34,13 +37,15 @@ public sealed partial class NetworkManager
         if (!WorldEntity.IsGameReady || WorldGeneration.VirtualQueueLength >= VirtualChunksPerTurn)
             return;
         foreach (var (player, peer) in peers)
+        {
+            var guest = PlayerEntity.GetPlayerByRef(player);
             for (var left = Math.Min(peer.RequestedChunks.Count, VirtualChunksPerTurn); left > 0; left--)
                 if (ChunkProvider.SafeGetById(peer.RequestedChunks.Dequeue()) is not { } chunk)
                     continue;
-                else if (PlayerEntity.GetPlayerByRef(player)?.CanReach(chunk.position, MaxRequestDistance) == true)
+                else if (guest?.CanReach(chunk.position, MaxRequestDistance) == true)
                     WorldGeneration.CreateVirtualChunk(chunk.id);
-                else
-                    // The player may be on the way.
+                else if (guest?.CanReach(chunk.position, MaxPendingDistance) != false)
                     peer.RequestedChunks.Enqueue(chunk.id);
+        }
     }
 }

@@ -2,6 +2,8 @@ namespace Tamberlyn.Game.Tests.Core.Simulation;
 
 public class BlockTickTests : SimulationTest
 {
+    void PutAsGuest(int x, int y, int z, BlockData block, int state = 0) => BlockTickSystemMK2.RunFrom(Cell(x, y, z), () => Put(x, y, z, block, state));
+
     [Fact]
     public void A_change_ticks_at_once_and_its_consequences_once_per_second_unless_ticks_are_paused()
     {
@@ -118,24 +120,26 @@ public class BlockTickTests : SimulationTest
     }
 
     [Fact]
-    public void Rows_of_torches_and_fires_end_far_from_where_they_began()
+    public void Rows_of_torches_and_fires_end_far_from_the_guest_who_began_them()
     {
         var torch = BlockDataBase.Get(BlockDataBase.TorchID)!;
         // Where nobody has been, they would wait.
         Drive("teleport ~-32 ~ ~\nteleport ~64 ~ ~");
-        for (var x = -35; x <= 35; x++)
-            Put(x, 4, 0, torch, 1);
+        for (var x = -36; x <= 35; x++)
+            foreach (var y in (int[])[4, 12])
+                Put(x, y, 0, x == -36 ? Blocks.stone : torch, 1);
         RunBatches();
-        Put(-35, 4, 0, Blocks.air);
+        PutAsGuest(-35, 4, 0, Blocks.air);
+        Put(-35, 12, 0, Blocks.air);
         RunBatches(80);
-        Assert.Equal((Blocks.air, torch), (At(25, 4, 0), At(35, 4, 0)));
+        Assert.Equal((Blocks.air, torch, Blocks.air), (At(25, 4, 0), At(35, 4, 0), At(35, 12, 0)));
 
         // Rain would put it out.
         for (var x = -35; x <= 35; x++)
             foreach (var (y, block) in new[] { (7, Blocks.stone), (8, Blocks.plankOak), (9, Blocks.stone) })
                 Put(x, y, 0, block);
         RunBatches();
-        Put(-35, 8, 0, Blocks.fire);
+        PutAsGuest(-35, 8, 0, Blocks.fire);
         RunSeconds(350);
         Assert.Equal((Blocks.air, Blocks.plankOak), (At(25, 8, 0), At(35, 8, 0)));
         Assert.DoesNotContain(Blocks.fire, Enumerable.Range(-35, 71).Select(x => At(x, 8, 0)));
@@ -154,7 +158,7 @@ public class BlockTickTests : SimulationTest
         RunBatches(3);
         Assert.Equal(Blocks.lava, At(-35, 0, 0));
 
-        Put(-35, 0, 0, Blocks.stone);
+        PutAsGuest(-35, 0, 0, Blocks.stone);
         for (var i = 0; i < 30; i++)
         {
             Put(-36, 1, 0, i % 2 == 0 ? Blocks.stone : Blocks.air);
@@ -184,7 +188,7 @@ public class BlockTickTests : SimulationTest
         Assert.Equal(0, Ticks.PendingCount);
         var torch = BlockDataBase.Get(BlockDataBase.TorchID)!;
         Put(border, 4, 0, torch, 1);
-        BlockTickSystemMK2.RunFrom(Cell(border, 7, 0), () => Put(border, 7, 0, torch, 1));
+        PutAsGuest(border, 7, 0, torch, 1);
         RunSeconds(5);
         Assert.Equal(2, Ticks.PendingCount);
         // The guest could set it off later by asking for the land.
