@@ -141,8 +141,13 @@ public sealed partial class GameTimeEventHandler : Component
         if (!NetworkManager.IsMasterClient || !WorldEntity.IsGameReady)
             return;
         Explosions.Update();
-        while (!Explosions.IsOverBudget && currentFuses.TryDequeue(out var fuse))
+        // At least one in each frame, whatever else explodes. It goes on before the others.
+        while (currentFuses.TryDequeue(out var fuse))
+        {
             DropEntity.SpawnFor(DropEntity.NaturalSource, fuse.Execute);
+            if (Explosions.IsOverBudget)
+                break;
+        }
         for (var budget = updateWeightLimit; budget > 0 && !Explosions.IsOverBudget && currentEvents.TryDequeue(out var due); budget -= due.weight)
             DropEntity.SpawnFor(DropEntity.NaturalSource, due.Execute);
     }
