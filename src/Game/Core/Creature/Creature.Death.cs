@@ -5,6 +5,9 @@ namespace Tamberlyn.Game;
 /// <summary>Death, drops, respawning and removal. Master only.</summary>
 public sealed partial class Creature
 {
+    /// <summary>In blocks. Farther than the aggressive ones notice somebody by night.</summary>
+    const float MinApproach = 48;
+
     /// <summary>It does not respawn.</summary>
     internal bool IsDeathFinal => WorldData.Instance!.isDieForeverCreature || creatureStats.destroyOnDeath || isPet;
 
@@ -63,9 +66,13 @@ public sealed partial class Creature
         return farthest;
     }
 
-    /// <summary>It must appear neither beside a player nor in the adventure area, where nobody could hurt it.</summary>
-    static bool IsRemote(Vector3Int cell) =>
-        PlayerEntity.GetClosestAlivePlayerToPointAdventure(cell).Distance > CreatureSystem.FarPlayerDistance && !WorldEntity.IsInsideAdventureArea(cell);
+    /// <summary>
+    /// It must appear neither beside a player nor in the adventure area, where nobody could hurt it. Nor does it come close to anybody from farther away, or whoever kills it again
+    /// and again could drive it to somebody else.
+    /// </summary>
+    bool IsRemote(Vector3Int cell) =>
+        PlayerEntity.GetClosestAlivePlayerToPointAdventure(cell).Distance > CreatureSystem.FarPlayerDistance && !WorldEntity.IsInsideAdventureArea(cell)
+        && PlayerEntity.All.All(player => Vector3.Distance(cell, player.Transform.Position) is var distance && (distance > MinApproach || distance > Vector3.Distance(Position, player.Transform.Position)));
 
     /// <summary>
     /// Where a player or a ready-made world has built above the terrain, moves the cell above the highest block and returns that block: the

@@ -111,6 +111,15 @@ public class CreatureLifeTests : RealGameTest
     }
 
     [Fact]
+    public void Nobody_drives_wild_beasts_to_others_by_killing_them()
+    {
+        SettingsManager.ViewDistance = 4;
+        EnterWorld();
+        var wolf = Spawn("wolf", PlayerCell + new Vector3Int(52, 0, 0));
+        Assert.All(Enumerable.Range(0, 100), _ => Assert.True(Vector3.Distance(wolf.RespawnInRadius(64), Player.Transform.Position) > 45));
+    }
+
+    [Fact]
     public void Land_creatures_of_any_size_swim_ashore_and_climb_out()
     {
         EnterWorld();
