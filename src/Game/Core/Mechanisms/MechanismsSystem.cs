@@ -25,6 +25,9 @@ public sealed partial class MechanismsSystem : Component
     readonly HashSet<Vector3Int> _pressedPlates = [];
     readonly HashSet<Vector3Int> _passedBlocks = new(SCHEME_ESTIMATED_SIZE);
 
+    /// <summary>Where the signal goes on when it has passed all other wires.</summary>
+    readonly List<Vector3Int> guestWires = [];
+
     /// <summary>Triggers that have just sent a signal, with the time at which switches spring back, and where the guest was who used them. Master client only.</summary>
     readonly Dictionary<Vector3Int, (float Time, Vector3? User)> _switchesToReturn = [];
     float nextReturnCheck;
@@ -124,8 +127,12 @@ public sealed partial class MechanismsSystem : Component
         this.sender = sender;
         isLimited = NetworkManager.Instance?.GetBuildPace(sender) is not null;
         _passedBlocks.Clear();
+        guestWires.Clear();
         foreach (var offset in TriggerNeighbors)
             Propagate(trigger + offset);
+        isLimited = true;
+        foreach (var wire in guestWires)
+            FollowWire(wire);
     }
 
     void Propagate(Vector3Int cell)
@@ -143,7 +150,14 @@ public sealed partial class MechanismsSystem : Component
             BlockTickSystemMK2.RunFrom(isLimited ? PlayerEntity.GetPlayerByRef(sender)?.KnownPosition : null, () => TriggerDevice(cell, id));
             return;
         }
-        isLimited |= (state & CellState.GuestMade) != 0;
+        if (!isLimited && (state & CellState.GuestMade) != 0)
+            guestWires.Add(cell);
+        else
+            FollowWire(cell);
+    }
+
+    void FollowWire(Vector3Int cell)
+    {
         foreach (var offset in WireNeighbors)
             Propagate(cell + offset);
         foreach (var offset in TriggerNeighbors)
