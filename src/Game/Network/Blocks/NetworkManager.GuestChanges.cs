@@ -109,7 +109,8 @@ public sealed partial class NetworkManager
     bool AcceptChange(ChangeOrigin origin, BlockChange change, bool isSingle, List<Vector3Int> refusedCells)
     {
         var isRefused = isSingle && IsRefusedUse(origin.Sender, change);
-        if (!isRefused && GetCurrentBlock(change.Position) == change)
+        // A wire would only change its mark, and no longer carry the host's signals far.
+        if (!isRefused && GetCurrentBlock(change.Position) is { } current && (current == change || current.Block == BlockDataBase.WireID && change.Block == BlockDataBase.WireID))
             return false;
         if (isRefused || !IsAllowed(origin, change, isSingle))
         {
