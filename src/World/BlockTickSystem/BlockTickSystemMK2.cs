@@ -63,7 +63,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
 
     public bool CanUpdateTicks { get; set; } = true;
 
-    public bool CanWait => !(Time.Now >= chain?.WaitEnd);
+    public bool CanWait => chain is not { } running || Time.Now < running.WaitEnd;
 
     /// <summary>The number of cells that wait for the next batch.</summary>
     internal int PendingCount

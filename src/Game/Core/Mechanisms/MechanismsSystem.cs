@@ -25,7 +25,7 @@ public sealed partial class MechanismsSystem : Component
     readonly HashSet<Vector3Int> _pressedPlates = [];
     readonly HashSet<Vector3Int> _passedBlocks = new(SCHEME_ESTIMATED_SIZE);
 
-    /// <summary>Where the signal goes on when it has passed all other wires.</summary>
+    /// <summary>Guests' wires that the host's signal has met. It follows them last.</summary>
     readonly List<Vector3Int> guestWires = [];
 
     /// <summary>Triggers that have just sent a signal, with the time at which switches spring back, and where the guest was who used them. Master client only.</summary>
@@ -35,7 +35,7 @@ public sealed partial class MechanismsSystem : Component
     /// <summary>Whose signal is on its way.</summary>
     PlayerRef sender;
 
-    /// <summary>The signal operates only what is near its sender. The host's go anywhere, but not on wires that a guest could have laid from under the host's feet.</summary>
+    /// <summary>The signal operates only devices near its sender. The host's own signals go anywhere, except on wires that guests have laid: they could begin under the host's feet.</summary>
     bool isLimited;
 
     public static MechanismsSystem? Instance { get => field.OrNull(); private set; }
