@@ -93,11 +93,11 @@ public sealed partial class MechanismsSystem : Component
         mechanisms.AddTurnedSwitch(position, call.IsLocal ? null : PlayerEntity.GetPlayerByRef(call.Sender)?.KnownPosition);
         if (call.IsLocal)
             return;
-        var visited = NetworkManager.Instance!.GetPeer(call.Sender).SignalledCells;
-        if (!visited.TryTake(1))
+        var visited = NetworkManager.Instance!.GetBuildPace(call.Sender)?.SignalledCells;
+        if (visited?.TryTake(1) == false)
             return;
         mechanisms.Follow(position, call.Sender);
-        visited.Take(mechanisms._passedBlocks.Count);
+        visited?.Take(mechanisms._passedBlocks.Count);
     });
 
     internal static bool IsSwitch(int blockId) => blockId is BlockDataBase.LeverID or BlockDataBase.ButtonID;

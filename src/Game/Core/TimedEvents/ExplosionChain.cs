@@ -53,9 +53,18 @@ sealed class ExplosionChain
 
     void Run()
     {
-        var blast = default(Blast);
         while (IsRunning && !IsOverBudget)
-            Advance(blast = blasts.Pop());
+        {
+            var blast = blasts.Pop();
+            Advance(blast);
+            if (!IsRunning || IsOverBudget || blasts.Peek().Cause != blast.Cause)
+                Apply(blast);
+        }
+    }
+
+    /// <summary>Updates the cells that the blast, and those before it with the same cause, have destroyed.</summary>
+    void Apply(Blast blast)
+    {
         if (destroyed.Count == 0)
             return;
         destroyed.Clear();

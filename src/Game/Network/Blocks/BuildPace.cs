@@ -40,6 +40,11 @@ sealed class BuildPace
     /// <summary>Messages that change the world. The master answers most of them, and the session server takes only some thousand a second from it. A large building is written in 35.</summary>
     readonly Allowance messages = new(2000, 6000);
 
+    /// <summary>
+    /// The cells that signals may visit. The master tells the others about each device on its own, and everything else that it has to tell them would wait behind a flood.
+    /// </summary>
+    public readonly Allowance SignalledCells = new(2000, 120_000);
+
     /// <summary>The pace of this peer's own buildings, for its use as a guest.</summary>
     public static Allowance CreateOwn() => new(PlayerBurst, ChangedPerMinute);
 

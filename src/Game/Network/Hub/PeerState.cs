@@ -69,12 +69,6 @@ sealed class PeerState
     /// <summary>Chunk ids that wait for their turn to be generated.</summary>
     public readonly Queue<int> RequestedChunks = [];
 
-    /// <summary>
-    /// The cells that the player's signals may visit. The master tells the others about each device on its own, and everything else that it has to tell them would
-    /// wait behind a flood.
-    /// </summary>
-    public readonly Allowance SignalledCells = new(capacity: 2000, refillPerMinute: 120_000);
-
     /// <summary>More than a full inventory.</summary>
     public readonly Allowance Drops = new(capacity: 64, refillPerMinute: 3840);
 

@@ -269,6 +269,25 @@ public class TimedEventTests : SimulationTest
     }
 
     [Fact]
+    public void Charges_that_explode_in_one_frame_keep_their_own_consequences()
+    {
+        for (var x = 0; x <= 16; x++)
+            Put(x, 0, 0, Blocks.dynamite);
+        Put(0, 0, 16, Blocks.dynamite, CellState.GuestMade);
+        foreach (var z in new[] { 0, 16 })
+        {
+            Put(0, 4, z, Blocks.brickRed);
+            Put(0, 5, z, Blocks.torch, CellState.Upper);
+        }
+        RunSeconds(2);
+        Events.Explosions.Explode(Cell(0, 0, 0), Cell(0, 0, 0));
+        Events.Explosions.Explode(Cell(0, 0, 16), Cell(0, 0, 216));
+        RunUntil(() => !Events.Explosions.IsRunning);
+        RunSeconds(2);
+        Assert.Equal([Blocks.air, Blocks.torch], [At(0, 5, 0), At(0, 5, 16)]);
+    }
+
+    [Fact]
     public void What_guests_have_hidden_no_longer_explodes_once_building_is_forbidden()
     {
         Put(0, 0, 0, Blocks.dynamite);
