@@ -16,6 +16,10 @@ public sealed class BuildPaceTests : WorldTest
     public void A_guest_places_no_more_portals_than_by_hand() =>
         Assert.InRange(CellBox.OfSize(new(100, 10, 100)).Count(offset => pace.TryChange(new BlockChange(offset, 0, BlockDataBase.PortalID))), 300, 600);
 
+    /// <summary>Everybody else's fuse would wait for theirs.</summary>
+    [Fact]
+    public void A_guest_lights_no_hundreds_of_charges_at_once() => Assert.InRange(Enumerable.Range(0, 1000).Count(_ => pace.TryLight()), 50, 100);
+
     /// <summary>A save keeps no other level.</summary>
     [Fact]
     public void A_guests_dynamite_is_marked_as_such_whatever_its_state_and_does_not_burn() =>

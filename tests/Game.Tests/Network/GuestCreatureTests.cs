@@ -45,6 +45,12 @@ public class GuestCreatureTests : GuestTest
         wolf.ChangeState(CreatureSystem.madState);
         Assert.Null(wolf.nearPlayer);
 
+        // Nor by an arrow.
+        wolf.Position = new(70, 66, 128);
+        Assert.Equal(Player, PlayerEntity.FindVictim(wolf).Player);
+        wolf.creatureEntity!.HitFor(PlayerEntity.All.Single(static player => player != Player), () => wolf.creatureEntity.TakeDamageLPC(1));
+        Assert.Null(PlayerEntity.FindVictim(wolf).Player);
+
         // Nor does it send one there by killing it.
         Assert.All(Enumerable.Range(0, 200), _ => Assert.True(Vector3.Distance(wolf.RespawnInRadius(64), Player.Transform.Position) > CreatureSystem.FarPlayerDistance));
     }

@@ -108,6 +108,7 @@ public abstract class AgentEntity : NetworkBehaviour
         if (NetworkManager.IsMasterClient)
         {
             var attacker = FindAttacker(call);
+            agent.attackerPosition = health > 0 ? attacker?.KnownPosition : null;
             if (health <= 0)
             {
                 Die();

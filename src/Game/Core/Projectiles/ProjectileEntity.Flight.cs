@@ -16,7 +16,7 @@ public sealed partial class ProjectileEntity
     const float HitRadius = 0.3f;
     const float ModelGlideSpeed = 2;
 
-    /// <summary>How far from its start it still pushes creatures and villagers. Otherwise, somebody far away could drive beasts to others.</summary>
+    /// <summary>How far from the shooter it still pushes creatures and villagers. Otherwise, somebody far away could drive beasts to others.</summary>
     const float AgentPushRange = 24;
 
     static readonly RayHit[] hits = new RayHit[128];
@@ -29,7 +29,7 @@ public sealed partial class ProjectileEntity
     float elapsedSeconds;
     float simulatedSeconds;
 
-    float AgentForce => Vector3.Distance(NetworkPosition, flightPosition) <= AgentPushRange ? Force : 0;
+    float AgentForce => Vector3.Distance(owner.OrNull()?.KnownPosition ?? NetworkPosition, flightPosition) <= AgentPushRange ? Force : 0;
 
     /// <summary>The yaw of the flight, in degrees from 0 to 360.</summary>
     public float GetKickDirection() => float.Hypot(direction.X, direction.Z) <= 1e-5f ? 0 : (MathF.Atan2(direction.X, direction.Z) * Angles.ToDegrees + 360) % 360;

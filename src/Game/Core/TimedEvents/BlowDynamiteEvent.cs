@@ -6,10 +6,13 @@ public sealed class BlowDynamiteEvent : TimedEvent
 {
     public Vector3Int position;
 
-    /// <summary>Where the player was who lit it.</summary>
+    /// <summary>Outside the world: far from everything that guests have placed.</summary>
+    static readonly Vector3 nowhere = new(-1000);
+
+    /// <summary>Where the player was who lit it, if that is known. It isn't saved.</summary>
     [NonSerialized] readonly Vector3 lighter;
 
-    public BlowDynamiteEvent(Vector3Int position, Vector3? lighter = null) => (this.position, weight, this.lighter) = (position, 1, lighter ?? position);
+    public BlowDynamiteEvent(Vector3Int position, Vector3? lighter = null) => (this.position, weight, this.lighter) = (position, 1, lighter ?? nowhere);
 
     public override void Execute()
     {

@@ -45,6 +45,9 @@ sealed class BuildPace
     /// </summary>
     public readonly Allowance SignalledCells = new(2000, 120_000);
 
+    /// <summary>Fuses that end together wait for each other's explosions. Everybody else's dynamite would wait with hundreds of them, and explode under whoever goes to look.</summary>
+    readonly Allowance fuses = new(60, 600);
+
     /// <summary>The pace of this peer's own buildings, for its use as a guest.</summary>
     public static Allowance CreateOwn() => new(PlayerBurst, ChangedPerMinute);
 
@@ -59,6 +62,9 @@ sealed class BuildPace
 
     /// <summary>Counts a cell that an explosion is about to destroy. The world remembers each, also in natural ground.</summary>
     public bool TryDestroy(Vector3Int cell) => BuildRights.CanRemember(cell) && demolition.TryTake(GetDemolitionCost(cell)) && TryAdd(1);
+
+    /// <summary>Counts dynamite that is about to be lit.</summary>
+    public bool TryLight() => fuses.TryTake(1);
 
     /// <summary>Counts blocks that will replace only air and plants.</summary>
     public bool TryAdd(int blocks) => changes.TryTake(blocks) && share.TryTake(blocks);

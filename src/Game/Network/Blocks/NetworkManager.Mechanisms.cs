@@ -25,7 +25,10 @@ public sealed partial class NetworkManager
         if (WorldEntity.Instance?.Edits.GetExpectedCell(position) is not (BlockDataBase.DynamiteID, var state)
             || (state & CellState.GuestMade) != 0 && (BuildRights.IsProtected(position) || FindActor(sender)?.CanReach(position, MaxChangeDistance) != true))
             return;
-        state = (byte)(state & (CellState.FacingMask | CellState.GuestMade) | (Instance!.GetBuildPace(sender) is null ? 0 : CellState.GuestMade));
+        var pace = Instance!.GetBuildPace(sender);
+        if (pace?.TryLight() == false)
+            return;
+        state = (byte)(state & (CellState.FacingMask | CellState.GuestMade) | (pace is null ? 0 : CellState.GuestMade));
         SendUpdateBlockOthers(position, state, (ushort)BlockDataBase.Instance.dynamiteTriggered.id, dropReplaced: true);
         ScheduleExplosion(position, PlayerEntity.GetPlayerByRef(sender)?.KnownPosition);
         RPC_TriggerDynamite(CurrentRunner, position);

@@ -268,6 +268,18 @@ public class TimedEventTests : SimulationTest
         ushort Last(int z) => WorldEntity.Instance!.Edits.GetExpectedBlock(Cell(68, 0, z));
     }
 
+    /// <summary>As after opening the world again.</summary>
+    [Fact]
+    public void A_guests_charge_lights_no_others_if_nobody_knows_who_has_lit_it()
+    {
+        Put(0, 0, 0, Blocks.dynamiteTriggered, CellState.GuestMade);
+        Put(3, 0, 0, Blocks.dynamite, CellState.GuestMade);
+        Events.AddMinuteEvent(1, new BlowDynamiteEvent(Cell(0, 0, 0)));
+        Events.QueueMinuteEvents((Clock.CurrentMinute + 1) % 60);
+        RunFrames(2);
+        Assert.Equal([Blocks.air, Blocks.dynamite], [At(0, 0, 0), At(3, 0, 0)]);
+    }
+
     [Fact]
     public void Charges_that_explode_in_one_frame_keep_their_own_consequences()
     {

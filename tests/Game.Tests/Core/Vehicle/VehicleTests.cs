@@ -157,6 +157,16 @@ public class VehicleTests : RealGameTest
         Drive("key R\nwait-for driving = none\nwait 0.5\nexpect y > 79");
     }
 
+    /// <summary>The owner could take it away from under somebody, for example above a shaft.</summary>
+    [Fact]
+    public void Nobody_stands_on_a_vehicle_whose_owner_is_far_away()
+    {
+        EnterWorld();
+        Drive("teleport 124 66 128\nvehicle offroader 128 66 128\nwait-for vehicle-grounded = true\nteleport 128 70 128\nwait-for grounded = true\nexpect y > 67");
+        (Vehicle.OwnerName, Vehicle.OwnerId) = ("Somebody", "else");
+        Drive("wait 1\nexpect y < 66.1");
+    }
+
     [Theory]
     [InlineData("scoutHelicopter", "")]
     [InlineData("offroader", "")]

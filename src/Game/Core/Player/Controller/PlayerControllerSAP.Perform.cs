@@ -185,7 +185,7 @@ public sealed partial class PlayerControllerSAP
         var push = Vector3.Zero;
         // A player who is already inside a vehicle's box, after loading or being run over, must be able to walk out.
         foreach (var hit in cols.AsSpan(0, count))
-            if (hit.Distance > 0 && !IsPassable(hit.Collider))
+            if (hit.Distance > 0 && !IsPassable(hit))
                 push += hit.Normal;
         if (push == default)
             return displacement;
@@ -205,7 +205,8 @@ public sealed partial class PlayerControllerSAP
     /// Where nobody can dig a way around it, the vehicle of an absent player would close a tunnel for good. And whoever has just joined sees a vehicle where a
     /// modified client says that it is.
     /// </summary>
-    static bool IsPassable(Collider collider) => collider.SceneObject.GetInParents<VehicleEntity>() is { } vehicle && (!vehicle.IsPlausible(vehicle.Transform.Position)
+    static bool IsPassable(RayHit hit) => hit.Collider.SceneObject.GetInParents<VehicleEntity>() is { } vehicle && (vehicle.Object is null || !vehicle.IsPlausible(vehicle.Transform.Position)
+        || hit.Normal.Y > 0.1f && !vehicle.HasSolidRoof
         || BuildRights.IsProtected(Vector3Int.CellOf(vehicle.Transform.Position)) && !PlayerEntity.All.Any(vehicle.IsOwnedBy));
 
     Vector3 SlideAlongVehicle(Vector3 position, Vector3 displacement, Vector3 side)

@@ -12,6 +12,9 @@ public sealed partial class PlayerEntity
     /// <summary>After a death, only those whom the player has hit since attack for so long, or the killer would strike again over the lost belongings.</summary>
     const float TruceSeconds = 120;
 
+    /// <summary>In blocks. Otherwise an archer could set a beast on somebody far away.</summary>
+    const float MaxChaseDistance = 64;
+
     readonly List<Agent> provokedAgents = [];
 
     float truceEnd;
@@ -58,5 +61,6 @@ public sealed partial class PlayerEntity
     }
 
     /// <summary>Whether an enemy may chase the player, asleep or not.</summary>
-    internal bool IsOpenTo(Agent enemy) => !IsInsideAdventureArea && (!HasTruce || provokedAgents.Contains(enemy)) && !room.IsClosedTo(enemy.Cell);
+    internal bool IsOpenTo(Agent enemy) => !IsInsideAdventureArea && (!HasTruce || provokedAgents.Contains(enemy)) && !room.IsClosedTo(enemy.Cell)
+        && !(enemy.attackerPosition is { } provoker && Vector3.Distance(provoker, Transform.Position) > MaxChaseDistance);
 }

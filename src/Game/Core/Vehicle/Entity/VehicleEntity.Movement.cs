@@ -21,6 +21,9 @@ public sealed partial class VehicleEntity
     /// <summary>The top of the world's lowest layer, which supports a vehicle even where it is empty.</summary>
     const float WorldFloor = 0.5f;
 
+    /// <summary>In blocks. From farther away, its owner could take the ground from under somebody.</summary>
+    const float MaxRoofDistance = 64;
+
     /// <summary>A vehicle at rest checks this often whether it has lost its ground.</summary>
     const int RestingCheckTicks = 10;
 
@@ -68,6 +71,9 @@ public sealed partial class VehicleEntity
     /// <summary>Whether the peer that simulates the vehicle can have brought it there.</summary>
     internal bool IsPlausible(Vector3 position) =>
         Object!.StateAuthority == Runner!.MasterPlayer || FindOwner()?.CanHit(position, MaxSpawnDistance) == true;
+
+    /// <summary>Whether players can stand on it.</summary>
+    internal bool HasSolidRoof => FindOwner()?.CanReach(Transform.Position, MaxRoofDistance) == true;
 
     /// <summary>Another peer could put its vehicle anywhere.</summary>
     Vector3 CorrectPosition(Vector3 reported) => IsPlausible(reported) ? reported : Transform.Position;
