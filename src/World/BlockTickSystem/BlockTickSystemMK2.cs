@@ -59,6 +59,9 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         _multipartTick = new MultipartTick(this);
     }
 
+    /// <summary>Where the guest was who has caused what happens at the moment. Null if no guest did.</summary>
+    public static Vector3? Cause => chain is { } running && float.IsFinite(running.WaitEnd) ? running.Start : null;
+
     public bool CanAddTicks { get; set; } = true;
 
     public bool CanUpdateTicks { get; set; } = true;

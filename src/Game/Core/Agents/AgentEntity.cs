@@ -108,7 +108,7 @@ public abstract class AgentEntity : NetworkBehaviour
         if (NetworkManager.IsMasterClient)
         {
             var attacker = FindAttacker(call);
-            agent.attackerPosition = health > 0 ? attacker?.KnownPosition : null;
+            agent.attackerPosition = health > 0 ? BlockTickSystemMK2.Cause ?? attacker?.KnownPosition : null;
             if (health <= 0)
             {
                 Die();

@@ -16,7 +16,7 @@ public sealed partial class ProjectileEntity
     const float HitRadius = 0.3f;
     const float ModelGlideSpeed = 2;
 
-    /// <summary>How far from the shooter it still pushes creatures and villagers. Otherwise, somebody far away could drive beasts to others.</summary>
+    /// <summary>How far from whoever has caused the shot it still pushes creatures and villagers. Otherwise, somebody far away could drive beasts to others.</summary>
     const float AgentPushRange = 24;
 
     static readonly RayHit[] hits = new RayHit[128];
@@ -29,7 +29,7 @@ public sealed partial class ProjectileEntity
     float elapsedSeconds;
     float simulatedSeconds;
 
-    float AgentForce => Vector3.Distance(owner.OrNull()?.KnownPosition ?? NetworkPosition, flightPosition) <= AgentPushRange ? Force : 0;
+    float AgentForce => Vector3.Distance(cause ?? NetworkPosition, flightPosition) <= AgentPushRange ? Force : 0;
 
     /// <summary>The yaw of the flight, in degrees from 0 to 360.</summary>
     public float GetKickDirection() => float.Hypot(direction.X, direction.Z) <= 1e-5f ? 0 : (MathF.Atan2(direction.X, direction.Z) * Angles.ToDegrees + 360) % 360;
@@ -121,12 +121,12 @@ public sealed partial class ProjectileEntity
         else if (CreatureEntity.TryGetCreature(target, out var creature))
         {
             if (HasStateAuthority)
-                creature.HitFor(owner, () => creature.TakeDamageForceLPC(Damage, GetKickDirection(), AgentForce));
+                BlockTickSystemMK2.RunFrom(cause, () => creature.HitFor(owner, () => creature.TakeDamageForceLPC(Damage, GetKickDirection(), AgentForce)));
         }
         else if (CharacterEntity.TryGetCharacter(target, out var character))
         {
             if (HasStateAuthority)
-                character.HitFor(owner, () => character.TakeDamageForceCharacterLPC(Damage, GetKickDirection(), AgentForce));
+                BlockTickSystemMK2.RunFrom(cause, () => character.HitFor(owner, () => character.TakeDamageForceCharacterLPC(Damage, GetKickDirection(), AgentForce)));
         }
         else
             return hideOnImpact && root.Get<DropEntity>() is null;

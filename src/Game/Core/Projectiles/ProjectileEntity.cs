@@ -22,6 +22,9 @@ public sealed partial class ProjectileEntity : NetworkManager.NetworkPredicted
 
     /// <summary>The shooter; null for a trap.</summary>
     PlayerEntity? owner;
+
+    /// <summary>Where the player was who shot it, or the guest who set off the trap. For the master.</summary>
+    Vector3? cause;
     Transform? modelTr;
     SceneObject? hitParticle;
     AudioClip? hitAudio;
@@ -75,6 +78,7 @@ public sealed partial class ProjectileEntity : NetworkManager.NetworkPredicted
     protected override void OnSpawned(PlayerRef inputAuthority)
     {
         owner = HasOwner ? PlayerEntity.GetPlayerByRef(inputAuthority) : null;
+        cause = owner?.KnownPosition ?? BlockTickSystemMK2.Cause;
         (flightPosition, _prevPos, direction, hideOnImpact) = (Transform.Position, Transform.Position, Transform.Forward, HideOnImpact);
         modelTr = new SceneObject("Model", Transform).Transform;
         (modelTr.LocalPosition, modelTr.LocalRotation) = (startModelPos, modelRotation);

@@ -114,28 +114,20 @@ sealed class ExplosionChain
             spent++;
             WorldGeneration.bulkUpdateBlocksInstant.AddBlock(cell, 0, BlockDataBase.AirID);
         }
-        DealDamage(blast);
+        BlockTickSystemMK2.RunFrom(blast.Cause, () => DealDamage(blast.Center));
         BlockOverlay.Delete(blast.Center);
     }
 
-    static void DealDamage(Blast blast)
+    static void DealDamage(Vector3 center)
     {
-        Vector3 center = blast.Center;
         var (radius, damage, force) = (Dynamite.explosionRadius, (int)MathF.Round(Dynamite.characterDamage), Dynamite.characterKickForce);
         AgentsInRange.ForEach(center, radius,
-            creature => Hit(creature, direction => creature.creatureEntity!.TakeDamageForceLPC(damage, direction, force)),
-            villager => Hit(villager, direction => villager.entity!.TakeDamageForceCharacterLPC(damage, direction, force)));
+            creature => IfUnprotected(creature)?.creatureEntity?.TakeDamageForceLPC(damage, GetDirection(creature.Position), force),
+            villager => IfUnprotected(villager)?.entity?.TakeDamageForceCharacterLPC(damage, GetDirection(villager.Position), force));
         foreach (var player in PlayerEntity.All.Where(player => Vector3.Distance(player.Transform.Position, center) <= radius).ToList())
             player.TakeDamagePlayerLPC("Dynamite", damage, GetDirection(player.Transform.Position), force, damagerSource: PlayerEntity.DamagerSource.Trap);
 
-        void Hit(Agent agent, Action<float> takeDamage)
-        {
-            if (!agent.HasEntity || WorldEntity.IsInsideAdventureArea(agent.Position))
-                return;
-            takeDamage(GetDirection(agent.Position));
-            if (!agent.isDead)
-                agent.attackerPosition = blast.Cause ?? agent.attackerPosition;
-        }
+        static T? IfUnprotected<T>(T agent) where T : Agent => WorldEntity.IsInsideAdventureArea(agent.Position) ? null : agent;
 
         float GetDirection(Vector3 victim) => MathF.Atan2(victim.X - center.X, victim.Z - center.Z) * Angles.ToDegrees;
     }
