@@ -38,9 +38,14 @@ public sealed partial class Character
             CharacterSystem.AddActiveCharacter(this);
     }
 
-    /// <summary>A dry cell above the terrain in its area, outside the adventure area if its kind avoids that. If it finds none, the last one tried.</summary>
+    /// <summary>
+    /// For a trader who never walks, its place in the village. Otherwise a dry cell above the terrain in its area, outside the adventure area if its kind avoids that. If it finds
+    /// none, the last one tried.
+    /// </summary>
     public Vector3Int GetNewSpawnPos()
     {
+        if (data.IsStanding && VillageSystemStandard.FindPlace(stats) is { } place)
+            return place;
         var cell = Cell;
         for (var attempt = 0; attempt < MaxRespawnAttempts; attempt++)
         {

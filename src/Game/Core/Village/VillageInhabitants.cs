@@ -32,9 +32,7 @@ static class VillageInhabitants
             HashSet<Chunk> changedChunks = [];
             foreach (var stats in mirrors)
             {
-                var village = system.villages.Find(village => village.occupiedTerritory.posCorner.ToV3Int() == stats.minAreaSize);
-                var candidates = village?.characters.Where(planned => planned.data.id == stats.id).OrderBy(planned => Vector3.DistanceSquared(planned.pos, stats.position));
-                foreach (var planned in candidates?.AsEnumerable() ?? [])
+                foreach (var planned in FindPlans(stats))
                     if (ChunkProvider.SafeGet(planned.pos.X, planned.pos.Y, planned.pos.Z) is { } chunk && VillageSystemStandard.HasPendingCharacters(chunk)
                         && system.GetVillageChunk(chunk.id)!.characters.Remove(planned))
                     {
@@ -53,8 +51,17 @@ static class VillageInhabitants
         }
 
         /// <summary>The market square of the village that a villager belongs to.</summary>
-        public static VillageStructure? FindSquare(CharacterStats stats) =>
-            VillageSystemStandard.Instance?.villageSystem.villages.Find(village => village.occupiedTerritory.posCorner.ToV3Int() == stats.minAreaSize)?.Square;
+        public static VillageStructure? FindSquare(CharacterStats stats) => FindVillage(stats)?.Square;
+
+        /// <summary>Where a villager of that kind has its place, for example at a stall.</summary>
+        public static Vector3Int? FindPlace(CharacterStats stats) => FindPlans(stats).FirstOrDefault()?.pos;
+
+        static Village? FindVillage(CharacterStats stats) =>
+            VillageSystemStandard.Instance?.villageSystem.villages.Find(village => village.occupiedTerritory.posCorner.ToV3Int() == stats.minAreaSize);
+
+        /// <summary>The plans for villagers of that kind, the nearest first.</summary>
+        static IEnumerable<VillageCharacter> FindPlans(CharacterStats stats) =>
+            FindVillage(stats)?.characters.Where(planned => planned.data.id == stats.id).OrderBy(planned => Vector3.DistanceSquared(planned.pos, stats.position)) ?? Enumerable.Empty<VillageCharacter>();
 
         static void LimitCharacterArea(Character character, BoxShapeStruct territory)
         {

@@ -51,6 +51,8 @@ public sealed class VillageLifeTests : RealGameTest
         RunUntil(() => FindVillagers().Count >= all.Count);
         RunFrames(60);
         Assert.Equal(looks, DescribeLooks());
+        // Whoever is killed comes back to the stall.
+        Assert.All(FindVillagers().Where(static character => character.data.IsStanding), static trader => Assert.Equal(trader.Cell, trader.GetNewSpawnPos()));
 
         List<Character> FindVillagers() => [.. CharacterSystem.AllActiveCharacters.Where(character => character.stats.minAreaSize == corner)];
 
