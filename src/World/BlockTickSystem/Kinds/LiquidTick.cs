@@ -20,16 +20,16 @@ abstract class LiquidTick(ITickSystem scheduler) : GenericTick(scheduler)
     protected byte flowCapacity;
 
     /// <summary>
-    /// Whether a flowing cell is still spreading, draining or starting fires. Sources are at rest, so that the ponds of ready-made worlds stay
-    /// as they were drawn. Neighbors that are not generated yet count as empty.
+    /// Whether a saved cell is still spreading or draining. Sources are at rest, so that the ponds of ready-made worlds stay as they were drawn, and so is connected lava: a guest's
+    /// that has ended far away would otherwise flow on to somebody's house at each opening of the world. Neighbors that are not generated yet count as empty.
     /// </summary>
     public static bool IsInMotion(Vector3Int cell, ushort liquid)
     {
         var level = BlockProvider.GetWaterHeight(cell.X, cell.Y, cell.Z);
         if (level == 0 || BlockProvider.IsWaterSource(cell))
             return false;
-        return !IsParentActive(cell, liquid) || IsVacant(cell + Vector3Int.Down)
-            || (level > 1 || liquid == BlockDataBase.LavaID) && Array.Exists(SpreadOrder, direction => IsVacant(cell + direction));
+        return !IsParentActive(cell, liquid)
+            || liquid == BlockDataBase.WaterID && (IsVacant(cell + Vector3Int.Down) || level > 1 && Array.Exists(SpreadOrder, direction => IsVacant(cell + direction)));
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]

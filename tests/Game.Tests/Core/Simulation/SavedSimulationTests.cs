@@ -32,11 +32,12 @@ public class SavedSimulationTests : SimulationTest
     }
 
     [Fact]
-    public void A_flood_that_was_saved_midway_spreads_on()
+    public void A_flood_that_was_saved_midway_spreads_on_but_lava_does_not()
     {
         var name = WorldEntity.Instance!.name;
         Ticks.CanUpdateTicks = false;
         Put(0, 0, 0, Blocks.water);
+        Put(0, 0, 12, Blocks.lava);
         RunBatches(2);
         LeaveWorld();
 
@@ -44,5 +45,6 @@ public class SavedSimulationTests : SimulationTest
         SavedWorlds.Open(name);
         Drive("wait-for world = ready");
         RunUntil(() => At(6, 0, 0) == Blocks.water && At(0, 0, -6) == Blocks.water);
+        Assert.Equal((Blocks.lava, Blocks.air), (At(1, 0, 12), At(3, 0, 12)));
     }
 }

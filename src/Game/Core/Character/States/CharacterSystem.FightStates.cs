@@ -3,7 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>Being hit, attacking and fleeing.</summary>
 public sealed partial class CharacterSystem
 {
-    /// <summary>The reaction to a hit. A villager that fights back stays in it until it has found an enemy.</summary>
+    /// <summary>The reaction to a hit.</summary>
     sealed class DamagedState() : ServerState(CharacterState.Damaged, "DamagedState")
     {
         const float Seconds = 0.1f;
@@ -27,7 +27,7 @@ public sealed partial class CharacterSystem
             if (HasEnemy(character))
                 return madState;
             character.ClearTargets();
-            return null;
+            return idleState;
         }
     }
 
