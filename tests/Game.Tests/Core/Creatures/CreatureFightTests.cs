@@ -305,6 +305,23 @@ public class CreatureFightTests : SurvivalTest
         Assert.All(GameDataBase.Instance.petsItemDataList.Select(static pet => pet.creature!).Where(static kind => kind.behaviourType != CreatureData.BehaviourType.Friendly),
             static kind => Assert.True(kind is { canBeTamed: true, foodForTamed.Length: > 0 }, kind.Name));
 
+    /// <summary>Somebody far away could have let the lava out.</summary>
+    [Fact]
+    public void A_beast_that_burns_attacks_nobody()
+    {
+        EnterSurvival();
+        var rhino = SpawnStill("rhino", Ahead(5));
+        rhino.ChangeState(CreatureSystem.idleState);
+        Drive("set-block ~ ~ ~5 lava");
+        RunUntil(() => rhino.visibleState == Creature.VisibleState.Scared);
+        Drive("set-block ~ ~ ~5 air");
+        for (var second = 0; second < 8; second++)
+        {
+            RunFrames(60);
+            Assert.NotEqual(Creature.VisibleState.Mad, rhino.visibleState);
+        }
+    }
+
     [Fact]
     public void Lava_burns_on_for_five_seconds_and_difficulty_scales_health()
     {

@@ -21,6 +21,8 @@ public sealed partial class CharacterEntity
 
     public bool IsBurning => burning.IsBurning;
 
+    internal bool IsInPain => burning.IsInPain;
+
     /// <summary>Gives the model its kind's look. A random look is drawn only once, and then saved with the villager. Master only.</summary>
     internal void InitSmr()
     {

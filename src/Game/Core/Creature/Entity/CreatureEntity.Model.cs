@@ -22,6 +22,8 @@ public sealed partial class CreatureEntity
 
     public bool IsBurning => burning.IsBurning;
 
+    internal bool IsInPain => burning.IsInPain;
+
     /// <summary>Whether it is within the local player's draw distance.</summary>
     public bool IsCreatureNear => LocalPlayer.Instance is { } player && Vector3.DistanceSquared(creature.Position, player.CachedPos) < WorldConstants.SqrRadiusDrawBlock;
 
