@@ -57,7 +57,7 @@ public abstract class AgentEntity : NetworkBehaviour
     /// <summary>Asks the master for the agent's data.</summary>
     protected abstract void SendDataRequest();
 
-    /// <summary>Deals a hit on the master for a player, who gets the experience for a kill: with a projectile or a vehicle.</summary>
+    /// <summary>Deals a hit on the master for a player, who gets the experience for a kill: with a projectile, a vehicle or a pet.</summary>
     public void HitFor(PlayerEntity? player, Action hit)
     {
         hitOwner = player.OrNull();

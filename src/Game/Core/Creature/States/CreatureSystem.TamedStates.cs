@@ -50,12 +50,12 @@ public sealed partial class CreatureSystem
             if (creature.targetCharacter is { } villager)
             {
                 if (Approach(creature, villager.character.Position))
-                    villager.TakeDamageForceCharacterLPC(creature.CreatureData.Damage, 0, 0);
+                    villager.HitFor(owner, () => villager.TakeDamageForceCharacterLPC(creature.CreatureData.Damage, 0, 0));
             }
             else if (creature.targetCreature is { } enemy)
             {
                 if (Approach(creature, enemy.creature.Position))
-                    enemy.TakeDamageForceLPC(creature.CreatureData.Damage, 0, 0);
+                    enemy.HitFor(owner, () => enemy.TakeDamageForceLPC(creature.CreatureData.Damage, 0, 0));
             }
             else
                 Follow(creature, owner);
