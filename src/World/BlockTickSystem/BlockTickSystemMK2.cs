@@ -24,6 +24,9 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     /// </summary>
     const int MaxChainDistance = 64;
 
+    /// <summary>The same for what goes on by itself, in every world. Nobody may be there who has caused it, and it may have ended already.</summary>
+    const int MaxResumedDistance = 4;
+
     /// <summary>How long a tick that a guest has caused waits, for example for land that isn't generated. Otherwise the guest could go away first, and then end the wait.</summary>
     const float MaxGuestWait = 10;
 
@@ -31,6 +34,9 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
 
     /// <summary>The chain of the tick that runs on this thread, or of the change that a guest makes.</summary>
     [ThreadStatic] static Chain? chain;
+
+    /// <summary>What changes on this thread goes on by itself (<see cref="Resume"/>).</summary>
+    [ThreadStatic] static bool isResuming;
 
     /// <summary>Guards the collected ticks, which chunk generation adds to from worker threads.</summary>
     readonly Lock collectedLock = new();
@@ -84,7 +90,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     public static void RunFrom(Vector3? cause, Action change)
     {
         var previous = chain;
-        chain = cause is { } position ? new Chain(Vector3Int.CellOf(position), Time.Now + MaxGuestWait) : null;
+        chain = cause is { } position ? new Chain(Vector3Int.CellOf(position), MaxChainDistance, Time.Now + MaxGuestWait) : null;
         try
         {
             change();
@@ -95,20 +101,34 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         }
     }
 
+    /// <summary>Makes changes whose consequences end near each of them: saved fires and floods that go on, and what grows.</summary>
+    public static void Resume(Action change)
+    {
+        isResuming = true;
+        try
+        {
+            change();
+        }
+        finally
+        {
+            isResuming = false;
+        }
+    }
+
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void AddBlockTick(Vector3Int worldPos, ushort blockId)
     {
         if (!CanAddTicks || BlockUtil.IsOutsideWorld(worldPos))
             return;
         var index = BlockUtil.GetIndexByWorldPosition(worldPos);
-        var tick = new QueuedTick(blockId, chain ?? new Chain(worldPos, float.PositiveInfinity));
+        var tick = new QueuedTick(blockId, chain ?? new Chain(worldPos, isResuming ? MaxResumedDistance : MaxChainDistance, float.PositiveInfinity));
         lock (collectedLock)
         {
             ref var waiting = ref CollectionsMarshal.GetValueRefOrAddDefault(GetQueue(blockId).Collected, index, out var isWaiting);
             if (!isWaiting)
                 waiting = tick;
             // A chain doesn't begin again at thin lava, which queues its own ticks.
-            else if (waiting.Chain != tick.Chain && GetLengthSquared(tick.Chain, worldPos) > GetLengthSquared(waiting.Chain, worldPos))
+            else if (waiting.Chain != tick.Chain && tick.Chain.GetRest(worldPos) < waiting.Chain.GetRest(worldPos))
                 waiting = waiting with { Chain = tick.Chain };
         }
     }
@@ -227,9 +247,6 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         return false;
     }
 
-    /// <summary>Measured sideways and upwards. What falls goes down to the ground.</summary>
-    static int GetLengthSquared(Chain chain, Vector3Int end) => ((end - chain.Start) with { Y = Math.Max(end.Y - chain.Start.Y, 0) }).LengthSquared;
-
     static bool IsMultiCell(ushort blockId) => BlockDataBase.Get(blockId)?.HasAdditionalParts() == true;
 
     void ProcessIfQueued(Vector3Int position)
@@ -260,7 +277,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
 
     void RunTick(Vector3Int position, QueuedTick tick)
     {
-        if (GetLengthSquared(tick.Chain, position) > MaxChainDistance * MaxChainDistance && (WorldHost.Peer.IsOnline || float.IsFinite(tick.Chain.WaitEnd)))
+        if (tick.Chain.GetRest(position) < 0 && (WorldHost.Peer.IsOnline || tick.Chain.IsLimitedOffline))
         {
             if (BlockProvider.GetIgnorePerlin(position) == BlockDataBase.FireID)
                 networkTickData.Add(new BlockChange(position, 0, BlockDataBase.AirID));
@@ -331,8 +348,15 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     readonly record struct QueuedTick(ushort BlockId, Chain Chain);
 
     /// <param name="Start">The cell of the first change, or of the guest who made it.</param>
+    /// <param name="MaxDistance">How far it goes, in blocks.</param>
     /// <param name="WaitEnd">Until when its ticks wait.</param>
-    readonly record struct Chain(Vector3Int Start, float WaitEnd);
+    readonly record struct Chain(Vector3Int Start, int MaxDistance, float WaitEnd)
+    {
+        public bool IsLimitedOffline => MaxDistance == MaxResumedDistance || float.IsFinite(WaitEnd);
+
+        /// <summary>How much farther it goes. Measured sideways and upwards: what falls goes down to the ground.</summary>
+        public float GetRest(Vector3Int end) => MaxDistance - MathF.Sqrt(((end - Start) with { Y = Math.Max(end.Y - Start.Y, 0) }).LengthSquared);
+    }
 
     /// <summary>The cells that wait for the next batch of their interval, in seconds.</summary>
     sealed class TickQueue(float interval)

@@ -149,7 +149,7 @@ public sealed partial class GameTimeEventHandler : Component
                 break;
         }
         for (var budget = updateWeightLimit; budget > 0 && !Explosions.IsOverBudget && currentEvents.TryDequeue(out var due); budget -= due.weight)
-            DropEntity.SpawnFor(DropEntity.NaturalSource, due.Execute);
+            BlockTickSystemMK2.Resume(() => DropEntity.SpawnFor(DropEntity.NaturalSource, due.Execute));
     }
 
     static int GetMinuteKey(int minutesAhead) => (minutesAhead + (LightDayNight.Instance?.CurrentMinute ?? 0)) % 60;

@@ -49,8 +49,11 @@ public sealed partial class NetworkManager
     /// <summary>The fuses burned and the liquids flowed on the old master only.</summary>
     void ResumeSimulation()
     {
-        foreach (var cell in recentCells.ToSet())
-            TickSystemProvider.TickSystem?.AddBlockTickAndNeighbors(cell, BlockProvider.GetIgnorePerlin(cell));
+        BlockTickSystemMK2.Resume(() =>
+        {
+            foreach (var cell in recentCells.ToSet())
+                TickSystemProvider.TickSystem?.AddBlockTickAndNeighbors(cell, BlockProvider.GetIgnorePerlin(cell));
+        });
         var blocks = BlockDataBase.Instance;
         foreach (var (index, blockId) in WorldEntity.Instance!.CopyForDownload().Blocks)
             if (blockId == blocks.dynamiteTriggered.id)

@@ -80,7 +80,7 @@ public static partial class ChunkGeneration
         if (chunk is { isWasAnyBlockLoadedOnce: true, isModifiedWithGeneration: false })
             return _EmptyTask;
         if (chunk.IsHasLoadedBlocks || chunk.rotationsLoaded is not null)
-            return RunStep(chunk, LoadAllBlocks);
+            return RunStep(chunk, static chunk => BlockTickSystemMK2.Resume(() => LoadAllBlocks(chunk)));
         // Later edits are written directly into the chunk, with their state and effects.
         chunk.isWasAnyBlockLoadedOnce = true;
         return _EmptyTask;

@@ -126,13 +126,15 @@ public class BlockTickTests : SimulationTest
         // Where nobody has been, they would wait.
         Drive("teleport ~-32 ~ ~\nteleport ~64 ~ ~");
         for (var x = -36; x <= 35; x++)
-            foreach (var y in (int[])[4, 12])
+            foreach (var y in (int[])[4, 12, 20])
                 Put(x, y, 0, x == -36 ? Blocks.stone : torch, 1);
         RunBatches();
         PutAsGuest(-35, 4, 0, Blocks.air);
         Put(-35, 12, 0, Blocks.air);
+        BlockTickSystemMK2.Resume(() => Put(-35, 20, 0, Blocks.air));
         RunBatches(80);
         Assert.Equal((Blocks.air, torch, Blocks.air), (At(25, 4, 0), At(35, 4, 0), At(35, 12, 0)));
+        Assert.Equal((Blocks.air, torch), (At(-32, 20, 0), At(-25, 20, 0)));
 
         // Rain would put it out.
         for (var x = -35; x <= 35; x++)
