@@ -51,6 +51,10 @@ public class GuestCreatureTests : GuestTest
         wolf.creatureEntity!.HitFor(PlayerEntity.All.Single(static player => player != Player), () => wolf.creatureEntity.TakeDamageLPC(1));
         Assert.Null(PlayerEntity.FindVictim(wolf).Player);
 
+        // Nor by letting one out.
+        BlockTickSystemMK2.RunFrom(new(120, 66, 128), () => wolf = CreatureSystem.SpawnCreatureAt(new(70, 66, 128), wolf.CreatureData.id)!);
+        Assert.Null(PlayerEntity.FindVictim(wolf).Player);
+
         // Nor does it send one there by killing it.
         Assert.All(Enumerable.Range(0, 200), _ => Assert.True(Vector3.Distance(wolf.RespawnInRadius(64), Player.Transform.Position) > CreatureSystem.FarPlayerDistance));
     }

@@ -55,7 +55,7 @@ public abstract partial class Agent : IMoveable
     /// <summary>Set into the future by every hit, and cleared by the state that reacts to it.</summary>
     public float damagedTime;
 
-    /// <summary>On the master: where the player was who has caused the last hit. It attacks nobody far from there (<see cref="PlayerEntity.IsOpenTo"/>).</summary>
+    /// <summary>On the master: where the player was who has caused the last hit, or the guest who has let it out. It attacks nobody far from there (<see cref="PlayerEntity.IsOpenTo"/>).</summary>
     internal Vector3? attackerPosition;
 
     /// <summary>A duration: what is left of the hit reaction.</summary>

@@ -66,11 +66,10 @@ public sealed partial class MechanismsSystem
         var forward = BlockUtil.GetOffsetByRotation(state);
         var origin = cell + 0.4f * Vector3.UnitY + 0.4f * Vector3.Cross(forward, Vector3.UnitY);
         PlayActivationSound(trap, origin);
-        var cause = BlockTickSystemMK2.Cause;
         if (trap.arrowTrapData is { } arrow)
-            NetworkManager.AddNetworkStageCallback(() => BlockTickSystemMK2.RunFrom(cause, () => ProjectileEntity.Spawn(
+            NetworkManager.AddNetworkStageCallback(() => ProjectileEntity.Spawn(
                 origin + 0.55f * forward, Angles.FromEuler(0, state * 90, 0), arrow.speed, arrow.damage, arrow.ammoID + ItemDataBase.FirstId, arrow.kickForce,
-                durability: 1, enchantment: 0, hideOnImpact: true, hasOwner: false)));
+                durability: 1, enchantment: 0, hideOnImpact: true, hasOwner: false));
     }
 
     static void TryTriggerSpikeTrap(Vector3Int cell)

@@ -8,11 +8,11 @@ public sealed partial class NetworkManager
 
     readonly Queue<Action> _networkStageCallback = [];
 
-    /// <summary>On the master, queues the action; one runs per network update. A client runs it immediately. Without a hub it is dropped.</summary>
+    /// <summary>On the master, queues the action; one runs per network update, as caused by the same guest. A client runs it immediately. Without a hub it is dropped.</summary>
     public static void AddNetworkStageCallback(Action action)
     {
         if (IsMasterClient)
-            Instance!._networkStageCallback.Enqueue(action);
+            Instance!._networkStageCallback.Enqueue(BlockTickSystemMK2.Cause is { } cause ? () => BlockTickSystemMK2.RunFrom(cause, action) : action);
         else if (IsClient)
             action();
     }

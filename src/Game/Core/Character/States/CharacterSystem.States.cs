@@ -18,9 +18,12 @@ public sealed partial class CharacterSystem
     /// <summary>Null for an unknown number.</summary>
     public static ServerState? GetServerState(CharacterState state) => (uint)state < serverStates.Length ? serverStates[(int)state] : null;
 
-    /// <summary>Null for an unknown name, and for the states that a save does not restore: eating and greeting.</summary>
+    /// <summary>
+    /// Null for an unknown name, and for the states that a save does not restore: eating, greeting and anger. Whoever has made the villager angry may be gone, and it would attack
+    /// whoever is there.
+    /// </summary>
     public static ServerState? GetServerBehaviourByName(string? name) =>
-        Array.Find(serverStates, state => state is { Number: <= CharacterState.Care } && state.GetName() == name);
+        Array.Find(serverStates, state => state is { Number: <= CharacterState.Care and not (CharacterState.Mad or CharacterState.Damaged) } && state.GetName() == name);
 
     /// <summary>Enters the saved state, or else the one that its kind starts in.</summary>
     public static void InitServerBehaviour(Character character)

@@ -31,6 +31,7 @@ public sealed partial class CreatureSystem : AgentSystem
     {
         if (CreatureData.CreateCreature(creatureId, position, Random.Shared.NextSingle() * 360) is not { } creature)
             return null;
+        creature.attackerPosition = BlockTickSystemMK2.Cause;
         setUp?.Invoke(creature);
         creature.chunk!.AddCreature(creature);
         AddActiveCreature(creature);
