@@ -58,6 +58,9 @@ public abstract partial class Agent : IMoveable
     /// <summary>On the master: where the player was who has caused the last hit, or the guest who has let it out. It attacks nobody far from there (<see cref="PlayerEntity.IsOpenTo"/>).</summary>
     internal Vector3? attackerPosition;
 
+    /// <summary>On the master: fire, lightning or an abandoned vehicle has hurt it last. It flees, and attacks nobody who happens to be there.</summary>
+    internal bool isHitByAccident;
+
     /// <summary>A duration: what is left of the hit reaction.</summary>
     public float damagedTimeout;
 

@@ -24,6 +24,9 @@ public abstract class AgentEntity : NetworkBehaviour
     /// <summary>For whom the master deals the present hit.</summary>
     PlayerEntity? hitOwner;
 
+    /// <summary>The master deals the present hit for nobody.</summary>
+    bool isAccident;
+
     /// <summary>False until the agent's data has arrived. Until then the object has no model or collider, so nothing can find it.</summary>
     public bool IsLinked => LinkedAgent is not null;
 
@@ -57,12 +60,13 @@ public abstract class AgentEntity : NetworkBehaviour
     /// <summary>Asks the master for the agent's data.</summary>
     protected abstract void SendDataRequest();
 
-    /// <summary>Deals a hit on the master for a player, who gets the experience for a kill: with a projectile, a vehicle or a pet.</summary>
+    /// <summary>Deals a hit on the master for a player, who gets the experience for a kill: with a projectile, a vehicle or a pet. Null if it is nobody's.</summary>
     public void HitFor(PlayerEntity? player, Action hit)
     {
         hitOwner = player.OrNull();
+        isAccident = hitOwner is null;
         hit();
-        hitOwner = null;
+        (hitOwner, isAccident) = (null, false);
     }
 
     /// <summary>Sends the health to the other peers. Master only.</summary>
@@ -115,7 +119,9 @@ public abstract class AgentEntity : NetworkBehaviour
                 attacker?.RecievePlayerExpLPC(KillExperience);
                 return false;
             }
-            attacker?.Provoke(agent);
+            agent.isHitByAccident = isAccident;
+            if (!isAccident)
+                attacker?.Provoke(agent);
             Health = health;
             SendHealth();
         }

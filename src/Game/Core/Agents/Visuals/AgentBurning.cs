@@ -12,13 +12,9 @@ public sealed class AgentBurning(Agent agent, Transform parent, Action<int, floa
     float fireDamageTime;
     float burningDamageTime;
     float burningEndTime;
-    float painEndTime;
     SceneObject? effect;
 
     public bool IsBurning => effect is not null;
-
-    /// <summary>Fire or lava has just hurt the agent, which then flees and attacks nobody: whoever is near may have nothing to do with it.</summary>
-    public bool IsInPain => Time.Now < painEndTime;
 
     /// <summary>At 1 the flames fit a person.</summary>
     public float EffectScale { get; init; } = 1;
@@ -64,7 +60,6 @@ public sealed class AgentBurning(Agent agent, Transform parent, Action<int, floa
 
     void Hurt(int damage, float kickDirection, float kickForce)
     {
-        painEndTime = Time.Now + DamageInterval;
         if (NetworkManager.IsMasterClient)
             takeDamage(damage, kickDirection, kickForce);
     }

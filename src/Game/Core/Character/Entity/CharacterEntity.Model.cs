@@ -21,8 +21,6 @@ public sealed partial class CharacterEntity
 
     public bool IsBurning => burning.IsBurning;
 
-    internal bool IsInPain => burning.IsInPain;
-
     /// <summary>Gives the model its kind's look. A random look is drawn only once, and then saved with the villager. Master only.</summary>
     internal void InitSmr()
     {
@@ -76,13 +74,13 @@ public sealed partial class CharacterEntity
 
     void SpawnCollider() => boxCollider = BuildHitBox(characterGO.Transform);
 
-    void TakeBurningDamage(int damage, float kickDirection, float kickForce)
+    void TakeBurningDamage(int damage, float kickDirection, float kickForce) => HitFor(null, () =>
     {
         if (kickForce > 0)
             TakeDamageForceCharacterLPC(damage, kickDirection, kickForce);
         else
             TakeDamageCharacterLPC(damage);
-    }
+    });
 
     void SpawnHitParticle() => ParticleManager.SpawnHitParticle(Transform.Position + Vector3.UnitY);
 }

@@ -21,7 +21,7 @@ public sealed partial class CharacterSystem
                 character.damagedTimeout -= Time.Delta;
                 return null;
             }
-            if (!character.IsDangerous() || !HasHealth || character.entity!.IsInPain)
+            if (!character.IsDangerous() || !HasHealth || character.isHitByAccident)
                 return scaredState;
             TrySetEnemyPlayer(character);
             if (HasEnemy(character))

@@ -22,8 +22,6 @@ public sealed partial class CreatureEntity
 
     public bool IsBurning => burning.IsBurning;
 
-    internal bool IsInPain => burning.IsInPain;
-
     /// <summary>Whether it is within the local player's draw distance.</summary>
     public bool IsCreatureNear => LocalPlayer.Instance is { } player && Vector3.DistanceSquared(creature.Position, player.CachedPos) < WorldConstants.SqrRadiusDrawBlock;
 
@@ -90,7 +88,7 @@ public sealed partial class CreatureEntity
         tint.Relight(LightCell);
         HealthBar = new AgentHealthBar(body, data.healthBarOffset, data.healthBarSize);
         // Flames that are narrower than the body would be hidden inside it.
-        burning = new AgentBurning(creature, body, TakeDamageForceLPC) { EffectScale = data.HitBox.Extents.Length() };
+        burning = new AgentBurning(creature, body, (damage, direction, force) => HitFor(null, () => TakeDamageForceLPC(damage, direction, force))) { EffectScale = data.HitBox.Extents.Length() };
     }
 
     void SpawnCollider()

@@ -23,11 +23,11 @@ public sealed partial class CreatureSystem
             // From the clock, because a time-sliced pass may skip frames.
             creature.damagedTimeout = MathF.Max(creature.idleTime - Time.Now, 0);
             if (creature.damagedTimeout == 0)
-                return creature.CreatureData.behaviourType == CreatureData.BehaviourType.Friendly || !HasHealth || creature.creatureEntity!.IsInPain ? scaredState
+                return creature.CreatureData.behaviourType == CreatureData.BehaviourType.Friendly || !HasHealth ? scaredState
                     // Whoever has hit it, it would attack the nearest player, and that is mostly its owner.
                     : creature.TryRejoinOwner() ? tamedState
                     // Without its owner, it would be a weapon that anybody can leave beside others.
-                    : creature.creatureStats.isTamed ? scaredState : madState;
+                    : creature.creatureStats.isTamed || creature.isHitByAccident ? scaredState : madState;
             Predict(creature);
             return null;
         }
