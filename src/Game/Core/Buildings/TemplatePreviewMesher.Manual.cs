@@ -33,6 +33,8 @@ public sealed partial class TemplatePreviewMesher
 
     public bool IsManualActive => buildingRoutine is not null;
 
+    bool HasJustBuilt => Time.Now - lastBuildTime < 2 * buildBlockDelay;
+
     /// <summary>The block that the marker stands on.</summary>
     public BuildingTemplateBlock? NextBlock => IsManualActive && (uint)currentBlock < (uint)_blocks.Count ? _blocks[currentBlock] : null;
 
@@ -92,7 +94,7 @@ public sealed partial class TemplatePreviewMesher
     }
 
     /// <summary>Whether an action places a block of the building. Shortly after a placement the aim need not be on the ghost.</summary>
-    public bool CanBuild(HitInfo hit) => IsManualActive && (hit.previewBlock is not null || Time.Now - lastBuildTime < 2 * buildBlockDelay);
+    public bool CanBuild(HitInfo hit) => IsManualActive && (hit.previewBlock is not null || HasJustBuilt);
 
     /// <summary>Places a ghost block, or the marked one for null. Outside creative play it costs one such block.</summary>
     public void AutoPlaceBlock(BuildingTemplateBlock? block)
@@ -198,7 +200,8 @@ public sealed partial class TemplatePreviewMesher
             UpdateMarker();
             yield return null;
         }
-        while (ghost.PlacedCount < _blocks.Count);
+        // Somebody else may have placed the last block, and the orbit around the building takes the controls away.
+        while (ghost.PlacedCount < _blocks.Count || !HasJustBuilt && Player is { } player && Vector3.Distance(player.Entity.Transform.Position, GetBuildPos()) > _maxDistanceFromPlayer);
         ClearRooms(_rotation);
         ConfirmCompleteBuilding();
     }
@@ -226,7 +229,9 @@ public sealed partial class TemplatePreviewMesher
         ghost.MarkPlaced(block);
         UpdateProgressBar();
         currentBlock = ChooseNextBlock(GetCell(block));
-        TurnPlayerToNextBlock();
+        // Not if somebody else goes on with the building, while the player may be on a bridge far away.
+        if (HasJustBuilt)
+            TurnPlayerToNextBlock();
         LogDebug("Placed right block, continuing");
     }
 }
