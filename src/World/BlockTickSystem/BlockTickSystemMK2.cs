@@ -24,7 +24,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     /// </summary>
     const int MaxChainDistance = 64;
 
-    /// <summary>The same for what goes on by itself, in every world. Nobody may be there who has caused it, and it may have ended already.</summary>
+    /// <summary>The same for what goes on by itself, in every world. Nobody may be there who has caused it, and it may have ended already. Except water, which does little harm: streams would stop midway.</summary>
     const int MaxResumedDistance = 4;
 
     /// <summary>How long a tick that a guest has caused waits, for example for land that isn't generated. Otherwise the guest could go away first, and then end the wait.</summary>
@@ -101,7 +101,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         }
     }
 
-    /// <summary>Makes changes whose consequences end near each of them: saved fires and floods that go on, and what grows.</summary>
+    /// <summary>Makes changes whose consequences end near each of them: saved fires and lava that go on, and what grows.</summary>
     public static void Resume(Action change)
     {
         isResuming = true;
@@ -121,7 +121,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         if (!CanAddTicks || BlockUtil.IsOutsideWorld(worldPos))
             return;
         var index = BlockUtil.GetIndexByWorldPosition(worldPos);
-        var tick = new QueuedTick(blockId, chain ?? new Chain(worldPos, isResuming ? MaxResumedDistance : MaxChainDistance, float.PositiveInfinity));
+        var tick = new QueuedTick(blockId, chain ?? new Chain(worldPos, isResuming && blockId != BlockDataBase.WaterID ? MaxResumedDistance : MaxChainDistance, float.PositiveInfinity));
         lock (collectedLock)
         {
             ref var waiting = ref CollectionsMarshal.GetValueRefOrAddDefault(GetQueue(blockId).Collected, index, out var isWaiting);

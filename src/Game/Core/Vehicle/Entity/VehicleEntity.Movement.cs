@@ -73,7 +73,7 @@ public sealed partial class VehicleEntity
         Object!.StateAuthority == Runner!.MasterPlayer || FindOwner()?.CanHit(position, MaxSpawnDistance) == true;
 
     /// <summary>Whether players can stand on it.</summary>
-    internal bool HasSolidRoof => FindOwner()?.CanReach(Transform.Position, MaxRoofDistance) == true;
+    internal bool HasSolidRoof => FindOwner()?.CanHit(Transform.Position, MaxRoofDistance) == true;
 
     /// <summary>Another peer could put its vehicle anywhere.</summary>
     Vector3 CorrectPosition(Vector3 reported) => IsPlausible(reported) ? reported : Transform.Position;
