@@ -183,7 +183,7 @@ public class GuestPlayerTests : GuestTest
         static DropEntity? FindGold() => DropEntity.All.FirstOrDefault(static drop => drop.drop?.baseData?.Name == "ingotGold");
     }
 
-    /// <summary>Panes of glass lead up there, and a stranger adds the roof meanwhile.</summary>
+    /// <summary>A stranger could have built the roof just then, high in the sky.</summary>
     [Fact]
     public void Whoever_carries_a_building_onto_a_roof_gets_down_unhurt()
     {

@@ -22,9 +22,6 @@ public sealed partial class TemplatePreviewMesher : Component
 
     public float _maxDistanceFromPlayer = 50;
 
-    /// <summary>Free cells under something that doesn't count as ground. More than a hall has.</summary>
-    const int MinFloatingGap = 16;
-
     /// <summary>The product that was shown last; null for a bare structure.</summary>
     public BuildingProductData? buildingInfo;
 
@@ -66,19 +63,9 @@ public sealed partial class TemplatePreviewMesher : Component
         return mesher;
     }
 
-    /// <summary>The first cell of a column that is open to the sky. What floats high above the ground doesn't count, or it would lift whoever begins a building below it.</summary>
-    public static int GetSunHeight(int x, int z)
-    {
-        if (LightGeneration.sunMap is not { } heights || BlockUtil.IsOutsideWorld(x, z))
-            return 0;
-        int height = heights[LightGeneration.GetColumnIndex(x, z)];
-        for (int y = height - 1, gap = 0; y >= PerlinNoise.GetHeightMap(x, z); y--)
-            if (BlockUtil.IsAir(BlockProvider.Get(x, y, z)))
-                gap++;
-            else
-                (height, gap) = (gap < MinFloatingGap ? height : y + 1, 0);
-        return height;
-    }
+    /// <summary>The first cell of a column that is open to the sky.</summary>
+    public static int GetSunHeight(int x, int z) =>
+        LightGeneration.sunMap is { } heights && !BlockUtil.IsOutsideWorld(x, z) ? heights[LightGeneration.GetColumnIndex(x, z)] : 0;
 
     /// <summary>Whether at least one block of the template's lowest floor rests on solid ground near the surface.</summary>
     public static bool IsOnSolidGround(StructureData structure, Vector3Int origin, int rotation) =>

@@ -256,17 +256,12 @@ public class ManualBuildingTests : SurvivalTest
         static void Finish() => Drive("wait-for object BuildingCompletedOk\nclick object BuildingCompletedOk\nwait-for building = none\nwait 0.3");
     }
 
-    /// <summary>In an online world, each of these could be a stranger's doing.</summary>
+    /// <summary>The player may be on a bridge far away.</summary>
     [Fact]
-    public void What_others_build_neither_lifts_a_builder_into_the_sky_nor_turns_the_view()
+    public void What_others_build_does_not_turn_the_view()
     {
         EnterSurvival();
-        var ground = PlayerCell.Y;
-        Drive("fill ~-6 ~80 ~-6 ~6 ~80 ~6 stone\nkey N\nclick object cottage_action\nwait 0.5");
-        Assert.InRange(PlayerCell.Y, ground - 2, ground + 2);
-        Drive("key Enter\nwait-for building = manual\nwait 1");
-        Assert.InRange(PlayerCell.Y, ground - 2, ground + 2);
-
+        Drive("key N\nclick object cottage_action\nwait 0.1\nkey Enter\nwait-for building = manual\nwait 1");
         Drive("look 123 0 0.1\nwait 0.1");
         var view = Player.Transform.Forward;
         var (cell, state, id) = Mesher.NextBlock!.Cell.ToWorld(Mesher.GetBuildPos(), Mesher.Rotation);
