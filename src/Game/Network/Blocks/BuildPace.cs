@@ -46,7 +46,7 @@ sealed class BuildPace
     public readonly Allowance SignalledCells = new(2000, 120_000);
 
     /// <summary>Fuses that end together wait for each other's explosions. Everybody else's dynamite would wait with hundreds of them, and explode under whoever goes to look.</summary>
-    readonly Allowance fuses = new(60, 600);
+    readonly Allowance fuses = new(80, 600);
 
     /// <summary>The pace of this peer's own buildings, for its use as a guest.</summary>
     public static Allowance CreateOwn() => new(PlayerBurst, ChangedPerMinute);
