@@ -24,7 +24,10 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     /// </summary>
     const int MaxChainDistance = 64;
 
-    /// <summary>The same for what goes on by itself, in every world. Nobody may be there who has caused it, and it may have ended already. Except water, which does little harm: streams would stop midway.</summary>
+    /// <summary>
+    /// The same for what <see cref="Resume"/> starts again, also offline: fire or lava that had already ended at its limit would otherwise go as far once more. Water is excepted,
+    /// because it does little harm, and an interrupted stream would stop midway.
+    /// </summary>
     const int MaxResumedDistance = 4;
 
     /// <summary>How long a tick that a guest has caused waits, for example for land that isn't generated. Otherwise the guest could go away first, and then end the wait.</summary>
@@ -35,7 +38,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     /// <summary>The chain of the tick that runs on this thread, or of the change that a guest makes.</summary>
     [ThreadStatic] static Chain? chain;
 
-    /// <summary>What changes on this thread goes on by itself (<see cref="Resume"/>).</summary>
+    /// <summary><see cref="Resume"/> runs on this thread.</summary>
     [ThreadStatic] static bool isResuming;
 
     /// <summary>Guards the collected ticks, which chunk generation adds to from worker threads.</summary>

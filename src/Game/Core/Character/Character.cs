@@ -61,7 +61,7 @@ public sealed partial class Character : Agent
 
     /// <summary>Called on a new master: continues in the state that the mirror was in, but is no longer angry, as <see cref="Creature.Reinit"/>.</summary>
     public void Reinit() =>
-        (visualState is CharacterState.Mad or CharacterState.Damaged ? CharacterSystem.idleState : CharacterSystem.GetServerState(visualState) ?? CharacterSystem.idleState).OnEnter(this);
+        (CharacterSystem.GetServerState(visualState is CharacterState.Mad or CharacterState.Damaged ? CharacterState.Idle : visualState) ?? CharacterSystem.idleState).OnEnter(this);
 
     /// <summary>Changes only the saved name of the state.</summary>
     public void SetState(string name) => stats.state = name;

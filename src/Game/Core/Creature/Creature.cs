@@ -137,8 +137,8 @@ public sealed partial class Creature : Agent
         state.OnEnter(this);
     }
 
-    /// <summary>Called on a new master: continues in the state that the mirror was in, but is no longer angry. The master doesn't know at whom, and would be the victim.</summary>
-    public void Reinit() => (visibleState is VisibleState.Mad or VisibleState.Damaged ? CreatureSystem.idleState : CreatureSystem.GetServerState(visibleState) ?? CreatureSystem.idleState).OnEnter(this);
+    /// <summary>Called on a new master: continues in the state that the mirror was in, but is no longer angry. The new master doesn't know at whom, so the animal would attack whoever is nearest.</summary>
+    public void Reinit() => (CreatureSystem.GetServerState(visibleState is VisibleState.Mad or VisibleState.Damaged ? VisibleState.Idle : visibleState) ?? CreatureSystem.idleState).OnEnter(this);
 
     public void ResetBehaviour()
     {

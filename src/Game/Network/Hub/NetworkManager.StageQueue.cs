@@ -8,7 +8,10 @@ public sealed partial class NetworkManager
 
     readonly Queue<Action> _networkStageCallback = [];
 
-    /// <summary>On the master, queues the action; one runs per network update, as caused by the same guest. A client runs it immediately. Without a hub it is dropped.</summary>
+    /// <summary>
+    /// On the master, queues the action; one runs per network update. What a guest has caused still counts as the guest's then (<see cref="BlockTickSystemMK2.Cause"/>).
+    /// A client runs the action immediately. Without a hub it is dropped.
+    /// </summary>
     public static void AddNetworkStageCallback(Action action)
     {
         if (IsMasterClient)
