@@ -78,6 +78,13 @@ public abstract partial class Agent
     /// <summary>Flees to the given point. A walker turns aside where the path there soon ends at water or a wall: its hunter would lose it at sea.</summary>
     public void Flee(Vector3 point)
     {
+        if (BlockProvider.Get(Cell) is BlockDataBase.LavaID or BlockDataBase.FireID)
+        {
+            // No path leads through them, not even out.
+            ClearPath();
+            targetPoint = point;
+            return;
+        }
         // In a small pen or on a small island, it at least doesn't run towards its hunter.
         if (IsPathStale && !TryFindPathToFlee(point - Position))
             FindWaypointsToTargetPoint(point, isStraight: true);

@@ -323,6 +323,17 @@ public class CreatureFightTests : SurvivalTest
     }
 
     [Fact]
+    public void Whoever_falls_into_the_middle_of_a_lava_pool_runs_out_of_it()
+    {
+        EnterSurvival();
+        Agent[] agents = [Spawn("elephant", Ahead(6)), CharacterSystem.SpawnCharacterAt(Ahead(12), CharacterDataBase.Find("robberIdle")!.id)!];
+        Drive("fill ~-1 ~-1 ~5 ~1 ~-1 ~7 lava\nfill ~-1 ~-1 ~11 ~1 ~-1 ~13 lava");
+        RunUntil(() => agents.All(static agent => BlockProvider.Get(agent.Cell) == BlockDataBase.LavaID));
+        RunFrames(4 * 60);
+        Assert.All(agents, agent => Assert.True(!agent.isDead && agent.GetHorizontalDistance(PlayerCell) > 14, $"{agent.Position}"));
+    }
+
+    [Fact]
     public void Lava_burns_on_for_five_seconds_and_difficulty_scales_health()
     {
         EnterSurvival();

@@ -140,7 +140,8 @@ public sealed partial class CreatureSystem
             if (creature.nearPlayer.OrNull() is not { isNetDied: false } player)
                 return idleState;
             creature.UpdateSwimState();
-            if (creature.damagedTime > 0)
+            // Whoever burns runs on.
+            if (creature.damagedTime > 0 && !creature.isHitByAccident)
                 return damagedState;
             if (creature.isTamed)
                 return tamedState;
