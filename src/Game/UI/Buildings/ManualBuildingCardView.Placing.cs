@@ -157,8 +157,8 @@ public sealed partial class ManualBuildingCardView
 
     void BuildInstantly(BuildingProductData building)
     {
-        // The building may have been given up while the player was asked.
-        if (building != data || !Mesher.isSpawned || !Mesher.CheckCanBuildStructure() || !WorldPurchase.TryBuy(building))
+        // The building may have been given up or finished while the player was asked.
+        if (building != data || !Mesher.isSpawned || Mesher.orbitExpose || !Mesher.CheckCanBuildStructure() || !WorldPurchase.TryBuy(building))
             return;
         EndChoosing();
         if (!Mesher.IsManualActive)
