@@ -182,13 +182,4 @@ public class GuestPlayerTests : GuestTest
 
         static DropEntity? FindGold() => DropEntity.All.FirstOrDefault(static drop => drop.drop?.baseData?.Name == "ingotGold");
     }
-
-    /// <summary>A stranger could have built the roof just then, high in the sky.</summary>
-    [Fact]
-    public void Whoever_carries_a_building_onto_a_roof_gets_down_unhurt()
-    {
-        HostHere(FlatWorld + " mode=Survival");
-        Drive("wait-for loaded = true\nwait-for grounded = true\nend-arrival\nfill ~-2 ~12 ~-2 ~2 ~12 ~2 stone\nkey N\nclick object starterHut_action\nwait 0.5\nexpect y > 76\nkey Escape\nwait 0.5");
-        Drive("key W 2\nwait-for grounded = true\nexpect y < 70\nexpect health = 20");
-    }
 }

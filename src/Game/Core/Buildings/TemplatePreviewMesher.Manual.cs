@@ -58,7 +58,7 @@ public sealed partial class TemplatePreviewMesher
     public void StopManualBuilding()
     {
         currentBlock = 0;
-        Player?.IsHoldingManualPreview = false;
+        Player?.EndHoldingPreview();
         StopRoutine(buildingRoutine);
         buildingRoutine = null;
     }

@@ -81,7 +81,6 @@ public sealed partial class ManualBuildingCardView
     public void OnCancelButton()
     {
         EndChoosing();
-        Player.SpareDescent();
         Hub?.templatePlacingView.HidePreview();
         Hub?.manualProgressView.Hide();
         Mesher.ClearBuildingInfo();
@@ -123,8 +122,7 @@ public sealed partial class ManualBuildingCardView
         var far = TemplateCell.Rotate(structure.SizeXYZ - new Vector3Int(1, 1, 1) - structure.PivotXYZ, Mesher.Rotation);
         var cell = BuildingPlacement.ValidateBuildingPos(origin + new Vector3Int(Math.Max(near.X, far.X) + 2, 0, Math.Max(near.Z, far.Z) + 2));
         cell = BuildingPlacement.ValidateBuildingPos(cell with { Y = Math.Max(TemplatePreviewMesher.GetSunHeight(cell.X, cell.Z), BuildingHeight.GetSurface(cell.X, cell.Z, out _)) });
-        Player.TeleportPlayerLPC(cell, new Vector2(MathF.Atan2(origin.X - cell.X, origin.Z - cell.Z) * Angles.ToDegrees, 0));
-        Player.SpareDescent();
+        Player.StepBesideBuilding(cell, MathF.Atan2(origin.X - cell.X, origin.Z - cell.Z) * Angles.ToDegrees);
     }
 
     static int ClampToWorld(int coordinate, int size, int worldSize)

@@ -256,6 +256,31 @@ public class ManualBuildingTests : SurvivalTest
         static void Finish() => Drive("wait-for object BuildingCompletedOk\nclick object BuildingCompletedOk\nwait-for building = none\nwait 0.3");
     }
 
+    /// <summary>A stranger could have built the roof just then, and wait there.</summary>
+    [Theory]
+    [InlineData("Escape", "none")]
+    [InlineData("Enter", "manual")]
+    public void Whoever_has_carried_a_building_onto_a_roof_in_the_sky_comes_back_from_there(string key, string building)
+    {
+        EnterSurvival();
+        var start = PlayerCell;
+        Drive("fill ~-20 ~12 ~-20 ~20 ~12 ~20 stone\nkey N\nclick object starterHut_action\nwait 0.5");
+        Assert.Equal(start.Y + 13, PlayerCell.Y);
+        Drive($"key {key}\nwait-for building = {building}\nwait 0.5");
+        Assert.Equal(start, PlayerCell);
+    }
+
+    /// <summary>It may be built just when the player pays.</summary>
+    [Fact]
+    public void Nobody_is_put_onto_a_roof_in_the_sky_beside_a_finished_building()
+    {
+        EnterSurvival();
+        var start = PlayerCell;
+        Drive("balance gold 1000\nkey N\nclick object starterHut_action\nwait 0.5\nkey Enter\nwait-for building = manual\nwait 0.5\nfill ~-20 ~12 ~-20 ~20 ~12 ~20 stone");
+        Drive("key End\nclick object Yes\nwait-for building = completed\nkey Enter\nwait-for building = none");
+        Assert.InRange(PlayerCell.Y, start.Y - 1, start.Y + 1);
+    }
+
     /// <summary>The player may be on a bridge far away.</summary>
     [Fact]
     public void What_others_build_does_not_turn_the_view()

@@ -27,13 +27,6 @@ public sealed partial class LocalPlayer
 
     internal void BeginArrival() => (arrivingUntil, arrivalPosition, judgedCell) = (Time.Now + ArrivalSeconds, Entity.Runner is { IsOnline: true } ? Destination : null, default);
 
-    /// <summary>After carrying a building: others could have built what the player stands on now, high in the air. Beasts hurt as always.</summary>
-    internal void SpareDescent()
-    {
-        BeginArrival();
-        arrivingUntil = Time.Now;
-    }
-
     /// <summary>The master sends the player to the world's fixed start. Who is there already may have been led away from others, or out of lava.</summary>
     internal void ArriveAtStart(Vector3 position, Vector2 rotation)
     {
