@@ -74,7 +74,8 @@ public sealed partial class ManualBuildingCardView
     /// <summary>Pays to finish the building, when the player has agreed. If the position or the payment is refused, nothing changes.</summary>
     public void OnBuildInstantButton()
     {
-        if (data is { } building && Mesher.CheckCanBuildStructure() && !PurchaseQuestion.Ask(building, () => BuildInstantly(building)))
+        var position = Mesher.GetBuildPos();
+        if (data is { } building && Mesher.CheckCanBuildStructure() && !PurchaseQuestion.Ask(building, () => BuildInstantly(building, position)))
             AudioManager.Instance.PlaySoundError();
     }
 
@@ -153,10 +154,10 @@ public sealed partial class ManualBuildingCardView
         instantBuildButton = BuildingButton.AddText(row, "BuildInstantly", static texts => texts.finish, keys?.finishBuilding, OnBuildInstantButton, ButtonKind.Special, width: 270);
     }
 
-    void BuildInstantly(BuildingProductData building)
+    void BuildInstantly(BuildingProductData building, Vector3Int position)
     {
-        // The building may have been given up or finished while the player was asked.
-        if (building != data || !Mesher.isSpawned || Mesher.orbitExpose || !Mesher.CheckCanBuildStructure() || !WorldPurchase.TryBuy(building))
+        // While the player was asked, the building may have been given up or finished, and others may have built below or above it.
+        if (building != data || position != Mesher.GetBuildPos() || !Mesher.isSpawned || Mesher.orbitExpose || !Mesher.CheckCanBuildStructure() || !WorldPurchase.TryBuy(building))
             return;
         EndChoosing();
         if (!Mesher.IsManualActive)

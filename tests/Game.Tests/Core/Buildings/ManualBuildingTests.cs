@@ -64,6 +64,10 @@ public class ManualBuildingTests : SurvivalTest
         EnterSurvival();
         var (world, hut) = (WorldEntity.Instance!, GameDataBase.Instance.buildingsItemDataList.Single(static building => building.id == "starterHut"));
         Drive("balance gold 500\nkey L\nwait 0.2\nclick object BuildingsTab\nclick object starterHut_action\nwait-for building = preview\nwait 0.3\nkey Escape\nexpect building = none\nexpect gold = 500");
+        // Somebody builds a roof above the player, and the ghost is on it when the player agrees.
+        var (x, y, z) = (PlayerCell.X, PlayerCell.Y + 12, PlayerCell.Z);
+        Drive($"key N\nclick object starterHut_action\nwait 0.1\nkey End\nfill {x - 20} {y} {z - 20} {x + 20} {y} {z + 20} stone\nwait 0.1\nclick object Yes\nwait 0.1\nexpect building = preview\nexpect gold = 500");
+        Drive($"key Escape\nexpect building = none\nfill {x - 20} {y} {z - 20} {x + 20} {y} {z + 20} air\nwait 0.1");
         Drive("key N\nclick object starterHut_action\nwait 0.1\nkey Enter\nwait-for building = manual");
         Drive("balance gold 1\nkey End\nexpect building = manual");
         Drive("key Escape\nwait 0.3");

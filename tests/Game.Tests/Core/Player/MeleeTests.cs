@@ -31,6 +31,18 @@ public class MeleeTests : SurvivalTest
     }
 
     [Fact]
+    public void A_creature_in_front_of_an_unfinished_building_can_be_hit()
+    {
+        EnterSurvival();
+        Drive("key N\nclick object starterHut_action\nwait 0.1\nkey Enter\nwait-for building = manual\nwait 0.3");
+        var site = TemplatePreviewMesher.instance!.GetBuildPos();
+        Drive($"teleport {site.X - 1} {site.Y} {site.Z - 7}");
+        var giraffe = SpawnAhead("giraffe");
+        Drive("aim ~ ~1 ~2\nclick left\nwait 0.1");
+        Assert.Equal(Player.configData.baseDamage, GetDamageTaken(giraffe));
+    }
+
+    [Fact]
     public void One_s_own_animal_that_walks_in_front_of_the_block_being_mined_is_not_hit()
     {
         EnterSurvival();

@@ -48,8 +48,11 @@ public sealed partial class PlayerActions
     {
         ray = player.cameras.ToAimRay(ray);
         var info = new HitInfo { side = GetSide(ray, Entity.Transform), origin = ray.Origin, direction = ray.Direction };
-        if (IsHitManualPreview(ray, out info.previewBlock))
+        if (IsHitManualPreview(ray, out var ghost) && !IsEnemyInFront(info, Math.Min(entityReach, Vector3.Distance(ray.Origin, TemplatePreviewMesher.instance!.GetCell(ghost!)))))
+        {
+            info.previewBlock = ghost;
             return info;
+        }
         var maxSteps = (int)GetTouchDistance(isAvailable3d: true);
         var plantAtFeet = FindPlantAtFeet();
         var block = BlockRaycast.March(ray, maxSteps, testsStartCell: true, isCatchSeaPlant: true, plantAtFeet);
@@ -96,6 +99,13 @@ public sealed partial class PlayerActions
     Vector3Int? FindPlantAtFeet() => Vector3Int.CellOf(Entity.Transform.Position + Vector3.UnitY / 2) is var cell && IsPlant(cell) ? cell : null;
 
     static bool IsPlant(Vector3Int cell) => BlockDataBase.Get(BlockProvider.GetIgnorePerlin(cell)) is { shape: BlockShape.Plant, passability: BlockPassability.Passable };
+
+    /// <summary>Whether the hit would meet something that the player may have to fight. It doesn't wait until a building is finished.</summary>
+    bool IsEnemyInFront(HitInfo info, float reach)
+    {
+        RaycastEntities(ref info, reach, reach, sparesOwnAnimals: true);
+        return info.isHitEntity && MayCover(FindTarget(info.hit.Collider)!);
+    }
 
     /// <summary>Finds the nearest entity or vehicle. Drops and projectiles don't stop the ray.</summary>
     void RaycastEntities(ref HitInfo info, float reach, float blockDistance, bool sparesOwnAnimals)
