@@ -15,6 +15,9 @@ public sealed partial class LocalPlayer
     /// <summary>Where the player has taken up the building.</summary>
     Vector3 previewStart;
 
+    /// <summary>Where the player will be without the building.</summary>
+    Vector3 PositionAfterPreview => IsHoldingManualPreview && IsLift(previewStart, Destination) ? previewStart : Destination;
+
     /// <summary>The player is positioning a building preview, and moves without collision meanwhile.</summary>
     public bool IsHoldingManualPreview { get; set; }
 
@@ -34,7 +37,7 @@ public sealed partial class LocalPlayer
 
     public void EndHoldingPreview()
     {
-        if (IsHoldingManualPreview && IsLift(previewStart, Destination))
+        if (PositionAfterPreview != Destination)
             PerformTeleport(previewStart, new(_rotationX, 0));
         IsHoldingManualPreview = false;
     }

@@ -270,6 +270,7 @@ public class ManualBuildingTests : SurvivalTest
         var start = PlayerCell;
         Drive("fill ~-20 ~12 ~-20 ~20 ~12 ~20 stone\nkey N\nclick object starterHut_action\nwait 0.5");
         Assert.Equal(start.Y + 13, PlayerCell.Y);
+        Assert.Equal(start, Vector3Int.CellOf(Local.GenerateSaveData().GetPosition()!.Value));
         Drive($"key {key}\nwait-for building = {building}\nwait 0.5");
         Assert.Equal(start, PlayerCell);
     }

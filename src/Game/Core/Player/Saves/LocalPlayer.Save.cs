@@ -14,7 +14,7 @@ public sealed partial class LocalPlayer
 
     public PlayerSave GenerateSaveData()
     {
-        var position = Destination;
+        var position = PositionAfterPreview;
         return new PlayerSave
         {
             id = SessionManager.UserId,
