@@ -102,7 +102,7 @@ public class WeatherTests : RealGameTest
     [Theory]
     [InlineData("rain", true)]
     [InlineData("none", false)]
-    public void Lightning_burns_a_wooden_house_down_only_in_dry_weather(string weather, bool survives)
+    public void Lightning_burns_a_wooden_house_down_only_in_dry_weather_whatever_hangs_high_above(string weather, bool survives)
     {
         EnterWorld();
         Drive($"teleport 100 ~ 90\nweather {weather}\nfill 100 ~ 100 104 ~3 104 plankOak\nfill 101 ~ 101 103 ~2 103 air");
@@ -113,7 +113,7 @@ public class WeatherTests : RealGameTest
         foreach (var x in (ReadOnlySpan<int>)[98, 102])
             CloudGeneration.Instance!.SpawnLightningLPC(x, 102, data);
         Assert.Equal(BlockDataBase.FireID, BlockProvider.Get(99, y, 102));
-        Drive("wait 45");
+        Drive("fill 90 ~25 90 114 ~25 114 stone\nwait 45");
         Assert.Equal(survives ? planks : 0, CountPlanks());
 
         int CountPlanks() => CellBox.Around(new(100, y, 100), new(104, y + 3, 104)).Count(static cell => BlockProvider.Get(cell) == BlockDataBase.Instance.plankOak.id);

@@ -17,6 +17,9 @@ public sealed partial class WeatherSystem : Component
     /// <summary>Null until the world is ready.</summary>
     public WeatherInstance? MountainWeatherInstance { get; private set; }
 
+    /// <summary>In blocks above a fire.</summary>
+    const int MaxRoofHeight = 16;
+
     /// <summary>The lowest height that counts as a mountain for lightning and tornadoes.</summary>
     public static int MountainLevel => Biome.mountainData?.rockLevel ?? WorldConstants.WorldBlockSizeY - 1;
 
@@ -28,9 +31,10 @@ public sealed partial class WeatherSystem : Component
     public WeatherData? GetInfluencingWeather(Vector3Int position) =>
         (position.Y >= Biome.mountainData?.rockLevel ? MountainWeatherInstance : GeneralWeatherInstance)?.CurrentWeather;
 
-    /// <summary>Whether it rains at the cell and nothing above keeps it dry.</summary>
+    /// <summary>Whether it rains at the cell and nothing above keeps it dry. What hangs high above the land doesn't, or it could let somebody's house burn down.</summary>
     public static bool IsRainedOn(Vector3Int cell) =>
-        IsWorldWeatherOn && Instance?.GetInfluencingWeather(cell) is { particleSystemPrefab.IsRain: true } && PrecipitationGrid.IsUnderOpenSky(cell);
+        IsWorldWeatherOn && Instance?.GetInfluencingWeather(cell) is { particleSystemPrefab.IsRain: true }
+        && (PrecipitationGrid.IsUnderOpenSky(cell) || cell.Y > PerlinNoise.GetHeightMap(cell.X, cell.Z) && !OpenLand.HasRoof(cell, MaxRoofHeight));
 
     /// <summary>Applies an index from another peer. Before the world is ready it is ignored, because the weather is requested then.</summary>
     public void SetGeneralData(int index)
