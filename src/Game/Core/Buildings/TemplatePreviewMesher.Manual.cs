@@ -110,6 +110,11 @@ public sealed partial class TemplatePreviewMesher
         lastBuildTime = Time.Now;
         if (!block.IsActive || PlayerActions.RefuseBuilding(GetCell(block)))
             return;
+        if (!NetworkManager.CanBuildIn([GetCell(block)]))
+        {
+            Hub?.ShowToolTip(LocalizationManager.GetLocalizeData().fishingTooFar);
+            return;
+        }
         if (!IsInWorld(block))
         {
             if (!CheckSupport(block) || !TryPay(player, block.Block))

@@ -45,10 +45,10 @@ public sealed partial class GameTimeEventHandler : Component
     public void AddHourEvent(int targetHour, TimedEvent evnt)
     {
         var hoursAhead = targetHour - CurrentHour;
+        ForgetGrowth(evnt);
         if (NetworkManager.IsClient)
         {
             ForwardHourEvent(hoursAhead, evnt);
-            ForgetGrowth(evnt);
             Add(scheduleHours, GetHourKey(hoursAhead), evnt);
         }
         else

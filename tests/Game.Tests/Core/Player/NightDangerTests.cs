@@ -59,6 +59,15 @@ public sealed class NightDangerTests : SurvivalTest
     }
 
     [Fact]
+    public void What_hangs_high_above_a_quarry_makes_no_cave_of_it()
+    {
+        EnterSurvival("seed=3 size=small biome=MixedForest type=Flat mode=Survival hour=9");
+        Drive("fill ~-12 ~-9 ~-12 ~12 ~-1 ~12 air\nfill ~-12 ~-10 ~-12 ~12 ~-10 ~12 stone\nfill ~-30 ~14 ~-30 ~30 ~14 ~30 stone\nteleport ~ ~-9 ~\nwait 15");
+        Assert.Equal(0, LightProvider.GetLightAsOneValue(PlayerCell.X, PlayerCell.Y, PlayerCell.Z));
+        Assert.DoesNotContain(CreatureSystem.AllActiveCreatures, static creature => creature.creatureStats.isWasSpawnedNearPlayer);
+    }
+
+    [Fact]
     public void Whoever_has_been_killed_can_fetch_the_belongings_from_under_the_killers_nose()
     {
         EnterNight(day: 1);

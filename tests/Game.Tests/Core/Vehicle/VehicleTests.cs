@@ -253,6 +253,15 @@ public class VehicleTests : RealGameTest
     }
 
     [Fact]
+    public void Whoever_falls_out_of_a_helicopter_in_a_waterfall_lands_unhurt()
+    {
+        EnterWorld(FlatWorld + " mode=Survival");
+        Drive("wait 1.1\nend-arrival");
+        Board("scoutHelicopter", "128 66 128");
+        Drive("key Space 4\nexpect y > 80\nfill ~-2 ~-2 ~-2 ~2 ~2 ~2 water\nwait-for driving = none\nfill ~-2 ~-9 ~-2 ~2 ~9 ~2 air\nwait-for y < 66\nwait 0.3\nexpect health = 20");
+    }
+
+    [Fact]
     public void A_helicopter_above_a_swimmer_is_no_lid()
     {
         EnterWorld();

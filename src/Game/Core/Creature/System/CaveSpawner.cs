@@ -14,6 +14,9 @@ sealed class CaveSpawner
 
     const int MinPlayerDepth = 2;
 
+    /// <summary>What hangs higher above a pit makes no cave of it, or it could let its creatures out beside whoever works there.</summary>
+    const int MaxCaveHeight = 12;
+
     /// <summary>Each creature of the spawner, and the player against whose limit it counts; null until it has been assigned.</summary>
     static readonly Dictionary<Creature, PlayerEntity?> owners = [];
 
@@ -95,7 +98,7 @@ sealed class CaveSpawner
             return false;
         while (Agent.GetBlock(position + Vector3Int.Down) == BlockDataBase.AirID)
             position += Vector3Int.Down;
-        return MovePhysics.IsBlocked(position + Vector3Int.Down) && IsUnderground(position, 0)
+        return MovePhysics.IsBlocked(position + Vector3Int.Down) && IsUnderground(position, 0) && OpenLand.HasRoof(position, MaxCaveHeight)
             && PlayerEntity.GetClosestAlivePlayerToPoint(position) is { } nearest && Vector3.Distance(nearest.Transform.Position, position) >= MinSpawnDistance
             && (!Settings.isSpawnOnlyInDarkestPlaces || LightProvider.GetLightAsOneValue(position.X, position.Y, position.Z) == 0);
     }

@@ -36,7 +36,11 @@ public sealed partial class LocalPlayer
         playerInterface.UpdatePlayerStatsView(Entity.stateData, Entity.configData.maxHealth, Entity.configData.drowning.absoluteAirValue);
         playerInterface.playerStatsView.airArea.SetUrgent(drowning.MustSurface);
         if (Entity.IsInVehicle && Entity.stateData.isSwim)
+        {
+            // A helicopter can get into a waterfall high above the ground.
+            cushionedUntil = Time.Now + CushionSeconds;
             Entity.LeaveVehicleRpc();
+        }
         Entity.Mount?.Transform.LocalPosition = default;
     }
 }
