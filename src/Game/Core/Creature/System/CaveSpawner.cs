@@ -100,7 +100,7 @@ sealed class CaveSpawner
             position += Vector3Int.Down;
         return MovePhysics.IsBlocked(position + Vector3Int.Down) && IsUnderground(position, 0) && OpenLand.HasRoof(position, MaxCaveHeight)
             && PlayerEntity.GetClosestAlivePlayerToPoint(position) is { } nearest && Vector3.Distance(nearest.Transform.Position, position) >= MinSpawnDistance
-            && (!Settings.isSpawnOnlyInDarkestPlaces || LightProvider.GetLightAsOneValue(position.X, position.Y, position.Z) == 0);
+            && (!Settings.isSpawnOnlyInDarkestPlaces || LightProvider.GetSunLight(position.X, position.Y, position.Z) == 0 && LightProvider.GetBlockLight(position.X, position.Y, position.Z) == 0);
     }
 
     static bool IsUnderground(Vector3Int cell, int margin) => !BlockUtil.IsOutsideWorld(cell.X, cell.Z) && cell.Y + margin < PerlinNoise.GetHeightMap(cell.X, cell.Z);
