@@ -56,6 +56,8 @@ public class ShippedWorldTests : RealGameTest
         Open("sky_islands");
         WalkForward("128 98 98", 162);
         Assert.Equal(107, PlayerCell.Y);
+        // Not to the bottom of the sea.
+        Drive("key Escape\nclick object Stuck\nwait 1\nexpect grounded = true\nexpect y > 90");
     }
 
     /// <summary>The stops are relative to the world's center at ground level. A stop above the previous one is reached by the ladder at the previous one.</summary>

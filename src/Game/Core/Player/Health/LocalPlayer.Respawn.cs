@@ -47,7 +47,7 @@ public sealed partial class LocalPlayer
         LeaveVehicleBeforeRespawn();
         StopMoving();
         var (position, radius) = (Entity.Transform.Position, Entity.configData.spawnChunkRadius * 16);
-        MoveToLand(RespawnPointFinder.FindOpenLandNear(Vector3Int.CellOf(position), radius) ?? RespawnPointFinder.GetNearSpawnPos(position, radius));
+        MoveToLand(RespawnPointFinder.FindOpenLandNear(Vector3Int.CellOf(position), radius) ?? FixedSpawnPosition ?? RespawnPointFinder.GetNearSpawnPos(position, radius));
         Entity.RPC_ReviwePlayer();
     }
 
