@@ -50,7 +50,8 @@ public sealed partial class Character
         for (var attempt = 0; attempt < MaxRespawnAttempts; attempt++)
         {
             cell = GetRespawnCandidate(cell, GetRandomDirection() * RespawnRadius, stats.minAreaSize, stats.maxAreaSize);
-            if (!IsFlooded(cell) && !(data.isAvoidSafeArea && WorldEntity.IsInsideAdventureArea(cell)))
+            // A robber doesn't come back inside somebody's house.
+            if (!IsFlooded(cell) && !(data.isAvoidSafeArea && WorldEntity.IsInsideAdventureArea(cell)) && !(data.IsHostile && !OpenLand.Contains(OpenLand.FindStandingCell(cell))))
                 break;
         }
         return cell;

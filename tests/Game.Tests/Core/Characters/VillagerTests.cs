@@ -220,6 +220,16 @@ public sealed class VillagerTests : SurvivalTest
     }
 
     [Fact]
+    public void A_killed_robber_comes_back_outside_of_houses()
+    {
+        EnterSurvival();
+        var robber = Spawn("robberIdle", 0, 5);
+        (robber.stats.minAreaSize, robber.stats.maxAreaSize) = (PlayerCell - new Vector3Int(12, 9, 12), PlayerCell + new Vector3Int(12, 9, 12));
+        Drive("fill ~-12 ~3 ~-12 ~8 ~3 ~12 plankOak");
+        Assert.All(Enumerable.Range(0, 100).Select(_ => robber.GetNewSpawnPos().X - PlayerCell.X), static x => Assert.InRange(x, 9, 12));
+    }
+
+    [Fact]
     public void A_respawn_ends_when_the_whole_area_is_protected_and_a_temporary_villager_stays_dead()
     {
         EnterSurvival();

@@ -59,10 +59,10 @@ public sealed class NightDangerTests : SurvivalTest
     }
 
     [Fact]
-    public void What_hangs_high_above_a_quarry_makes_no_cave_of_it()
+    public void Neither_a_glass_roof_nor_what_hangs_high_above_makes_a_cave_of_a_quarry()
     {
         EnterSurvival("seed=3 size=small biome=MixedForest type=Flat mode=Survival hour=9");
-        Drive("fill ~-12 ~-9 ~-12 ~12 ~-1 ~12 air\nfill ~-12 ~-10 ~-12 ~12 ~-10 ~12 stone\nfill ~-30 ~14 ~-30 ~30 ~14 ~30 stone\nteleport ~ ~-9 ~\nwait 15");
+        Drive("fill ~-12 ~-9 ~-12 ~12 ~-1 ~12 air\nfill ~-12 ~-10 ~-12 ~12 ~-10 ~12 stone\nfill ~1 ~-1 ~-12 ~12 ~-1 ~12 glassWhite\nfill ~-30 ~14 ~-30 ~30 ~14 ~30 stone\nteleport ~ ~-9 ~\nwait 15");
         Assert.Equal(0, LightProvider.GetLightAsOneValue(PlayerCell.X, PlayerCell.Y, PlayerCell.Z));
         Assert.DoesNotContain(CreatureSystem.AllActiveCreatures, static creature => creature.creatureStats.isWasSpawnedNearPlayer);
     }

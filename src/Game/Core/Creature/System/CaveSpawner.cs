@@ -14,7 +14,6 @@ sealed class CaveSpawner
 
     const int MinPlayerDepth = 2;
 
-    /// <summary>What hangs higher above a pit makes no cave of it, or it could let its creatures out beside whoever works there.</summary>
     const int MaxCaveHeight = 12;
 
     /// <summary>Each creature of the spawner, and the player against whose limit it counts; null until it has been assigned.</summary>
@@ -98,9 +97,18 @@ sealed class CaveSpawner
             return false;
         while (Agent.GetBlock(position + Vector3Int.Down) == BlockDataBase.AirID)
             position += Vector3Int.Down;
-        return MovePhysics.IsBlocked(position + Vector3Int.Down) && IsUnderground(position, 0) && OpenLand.HasRoof(position, MaxCaveHeight)
+        return MovePhysics.IsBlocked(position + Vector3Int.Down) && IsUnderground(position, 0) && HasNaturalCeiling(position)
             && PlayerEntity.GetClosestAlivePlayerToPoint(position) is { } nearest && Vector3.Distance(nearest.Transform.Position, position) >= MinSpawnDistance
             && (!Settings.isSpawnOnlyInDarkestPlaces || LightProvider.GetSunLight(position.X, position.Y, position.Z) == 0 && LightProvider.GetBlockLight(position.X, position.Y, position.Z) == 0);
+    }
+
+    /// <summary>Neither a house nor what hangs high above a pit makes a cave, or somebody far away could take the light from whoever is in there.</summary>
+    static bool HasNaturalCeiling(Vector3Int cell)
+    {
+        for (var height = 1; height <= MaxCaveHeight; height++)
+            if (MovePhysics.IsBlocked(cell + Vector3Int.Up * height))
+                return WorldEntity.Instance!.Edits.GetRecordedChange(cell + Vector3Int.Up * height) is null;
+        return false;
     }
 
     static bool IsUnderground(Vector3Int cell, int margin) => !BlockUtil.IsOutsideWorld(cell.X, cell.Z) && cell.Y + margin < PerlinNoise.GetHeightMap(cell.X, cell.Z);
