@@ -38,15 +38,15 @@ public class LightTests : WorldTest
     [Fact]
     public void Lighting_chunk_by_chunk_equals_a_full_computation() => AssertSettled("at the start");
 
-    /// <summary>Or torches would keep no animals away there.</summary>
+    /// <summary>Or torches would keep no animals away from guests who are far from the host.</summary>
     [Fact]
-    public void A_server_that_lights_no_chunks_finds_the_lamps_nearby()
+    public void Lamps_are_found_where_no_chunks_are_lit()
     {
-        var bright = lit.SelectMany(static chunk => Enumerable.Range(0, 4096).Select(cell => GetPosition(chunk, cell))).Select(static cell => (Cell: cell, Light: GetStored(cell).Item2)).Where(static lit => lit.Light >= 8).Take(200).ToList();
-        Array.ForEach(lit, static chunk => chunk.isFilledLightData = false);
+        var bright = lit.SelectMany(static chunk => Enumerable.Range(0, 4096).Select(cell => GetPosition(chunk, cell))).Where(static cell => GetStored(cell).Item2 >= 8).Take(200).ToList();
         Assert.Equal(200, bright.Count);
-        Assert.All(bright, static lit => Assert.InRange(LightProvider.GetBlockLight(lit.Cell.X, lit.Cell.Y, lit.Cell.Z), lit.Light, 15));
-        Assert.Equal(0, LightProvider.GetBlockLight(20, Ground, 20));
+        Array.ForEach(lit, static chunk => chunk.isFilledLightData = false);
+        Assert.All(bright, static cell => Assert.True(LightProvider.IsLampLit(cell)));
+        Assert.False(LightProvider.IsLampLit(new(1, Ground, 255)));
     }
 
     [Theory, InlineData(1), InlineData(2), InlineData(3)]

@@ -11,6 +11,9 @@ public sealed partial class DropEntity
     /// <summary>In blocks. Less than a cell, so that a fast drop cannot pass through a floor.</summary>
     const float MaxFallPerStep = 0.9f;
 
+    /// <summary>In cells. Who walls up a tunnel must not lose what lies there to the ground far above.</summary>
+    const int MaxLift = 3;
+
     float verticalVelocity;
 
     /// <summary>The center of the drop's bottom on this peer. <see cref="NetworkManager.NetworkPredicted.Position"/> stays where it was spawned.</summary>
@@ -30,10 +33,18 @@ public sealed partial class DropEntity
         var y = Location.Y + Math.Max(verticalVelocity * deltaTime, -MaxFallPerStep);
         var floor = cell.Y - 0.5f;
         if (IsSolid(cell))
-            (y, verticalVelocity) = (floor + 1, 0);
+            (y, verticalVelocity) = (CanLift(cell) ? floor + 1 : Location.Y, 0);
         else if (y <= floor && IsSolid(cell + Vector3Int.Down))
             (y, verticalVelocity) = (floor, 0);
         if (y != Location.Y)
             Transform.Position = Location = LimitBounds(Location with { Y = y });
+    }
+
+    static bool CanLift(Vector3Int cell)
+    {
+        for (var height = 1; height <= MaxLift; height++)
+            if (!IsSolid(cell + Vector3Int.Up * height))
+                return true;
+        return false;
     }
 }

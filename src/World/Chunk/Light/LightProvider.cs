@@ -7,7 +7,7 @@ public static class LightProvider
 {
     const byte MaxLevel = LightConstant.LIGHT_RESOLUTION;
 
-    /// <summary>Half the edge of the box in which a server that lights no chunks looks for lamps.</summary>
+    /// <summary>Half the edge of the box in which lamps are looked for where the light is unknown.</summary>
     const int LampSearchRadius = 8;
 
     public static byte GetLightAsOneValue(int x, int y, int z)
@@ -42,18 +42,20 @@ public static class LightProvider
         return FindLights(x, y, z) is { } lights ? (byte)(lights[ChunkCells.IndexOf(x, y, z)] & 15) : (byte)0;
     }
 
-    public static byte GetBlockLight(int x, int y, int z) => BlockUtil.IsOutsideWorld(x, z) ? (byte)0
-        : FindLights(x, y, z) is { } lights ? (byte)(lights[ChunkCells.IndexOf(x, y, z)] >> 4)
-        : WorldHost.Peer.IsHeadless ? FindLampLight(new(x, y, z)) : (byte)0;
+    public static byte GetBlockLight(int x, int y, int z) =>
+        !BlockUtil.IsOutsideWorld(x, z) && FindLights(x, y, z) is { } lights ? (byte)(lights[ChunkCells.IndexOf(x, y, z)] >> 4) : (byte)0;
 
-    /// <summary>The light of the lamps nearby, as if no wall were between.</summary>
-    static byte FindLampLight(Vector3Int cell)
+    /// <summary>Whether lamps light the cell. A master lights no chunks that only others see, so it looks for lamps there, as if no wall were between.</summary>
+    public static bool IsLampLit(Vector3Int cell)
     {
-        var (reach, brightest) = (Vector3Int.One * LampSearchRadius, 0);
+        if (FindLights(cell.X, cell.Y, cell.Z) is not null)
+            return GetBlockLight(cell.X, cell.Y, cell.Z) > 0;
+        var reach = Vector3Int.One * LampSearchRadius;
         foreach (var lamp in new CellBox(cell - reach, cell + reach))
-            if (BlockProvider.GetData(lamp.X, lamp.Y, lamp.Z) is { light: > 0 and var light })
-                brightest = Math.Max(brightest, light - Math.Abs(lamp.X - cell.X) - Math.Abs(lamp.Y - cell.Y) - Math.Abs(lamp.Z - cell.Z));
-        return (byte)brightest;
+            if (BlockProvider.GetData(lamp.X, lamp.Y, lamp.Z) is { light: > 0 and var light }
+                && light > Math.Abs(lamp.X - cell.X) + Math.Abs(lamp.Y - cell.Y) + Math.Abs(lamp.Z - cell.Z))
+                return true;
+        return false;
     }
 
     static byte GetSkyLight(int x, int y, int z) =>

@@ -15,6 +15,9 @@ public class DropTests : SurvivalTest
         Assert.Equal(cell.Y - 0.5f, drop.Location.Y);
         Drive("set-block ~5 ~ ~ stone\nwait 0.2");
         Assert.Equal(cell.Y + 0.5f, drop.Location.Y);
+        // But not far away, if it is walled in.
+        Drive("fill ~5 ~1 ~ ~5 ~6 ~ stone\nwait 0.2");
+        Assert.Equal(cell.Y + 0.5f, drop.Location.Y);
         Drive("wait 56\nexpect drops = 1\nwait 3\nexpect drops = 0");
     }
 

@@ -99,7 +99,7 @@ sealed class CaveSpawner
             position += Vector3Int.Down;
         return MovePhysics.IsBlocked(position + Vector3Int.Down) && IsUnderground(position, 0) && HasNaturalCeiling(position)
             && PlayerEntity.GetClosestAlivePlayerToPoint(position) is { } nearest && Vector3.Distance(nearest.Transform.Position, position) >= MinSpawnDistance
-            && (!Settings.isSpawnOnlyInDarkestPlaces || LightProvider.GetSunLight(position.X, position.Y, position.Z) == 0 && LightProvider.GetBlockLight(position.X, position.Y, position.Z) == 0);
+            && (!Settings.isSpawnOnlyInDarkestPlaces || LightProvider.GetSunLight(position.X, position.Y, position.Z) == 0 && !LightProvider.IsLampLit(position));
     }
 
     /// <summary>Neither a house nor what hangs high above a pit makes a cave, or somebody far away could take the light from whoever is in there.</summary>

@@ -113,7 +113,7 @@ sealed class NightHunt(PlayerEntity player)
 
     bool IsWildAndUnseen(Vector3Int cell) =>
         ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z) is { isFilledBlockData: true, observersCount: > 0 } && OpenLand.Contains(cell) && !Agent.IsWater(cell)
-        && LightProvider.GetBlockLight(cell.X, cell.Y, cell.Z) == 0 && GetDistance(cell) <= MaxAnimalDistance
+        && !LightProvider.IsLampLit(cell) && GetDistance(cell) <= MaxAnimalDistance
         && PlayerEntity.GetClosestAlivePlayerToPoint(cell) is { } nearest && Vector3.Distance(nearest.Transform.Position, cell) >= MinDistance && !WorldEntity.IsInsideAdventureArea(cell) && !PlayerEntity.IsSeenByAny(cell + Vector3.UnitY);
 
     /// <summary>A hostile animal of the landscape. Where there is none, as on islands, one leaves the caves.</summary>
