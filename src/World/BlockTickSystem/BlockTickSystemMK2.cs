@@ -280,9 +280,10 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
 
     void RunTick(Vector3Int position, QueuedTick tick)
     {
-        if (tick.Chain.GetRest(position) < 0 && (WorldHost.Peer.IsOnline || tick.Chain.IsLimitedOffline))
+        var isFire = BlockProvider.GetIgnorePerlin(position) == BlockDataBase.FireID;
+        if (tick.Chain.GetRest(position, isFalling: !isFire) < 0 && (WorldHost.Peer.IsOnline || tick.Chain.IsLimitedOffline))
         {
-            if (BlockProvider.GetIgnorePerlin(position) == BlockDataBase.FireID)
+            if (isFire)
                 networkTickData.Add(new BlockChange(position, 0, BlockDataBase.AirID));
             return;
         }
@@ -357,8 +358,9 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     {
         public bool IsLimitedOffline => MaxDistance == MaxResumedDistance || float.IsFinite(WaitEnd);
 
-        /// <summary>How much farther it goes. Measured sideways and upwards: what falls goes down to the ground.</summary>
-        public float GetRest(Vector3Int end) => MaxDistance - MathF.Sqrt(((end - Start) with { Y = Math.Max(end.Y - Start.Y, 0) }).LengthSquared);
+        /// <summary>How much farther it goes. What falls goes down to the ground.</summary>
+        public float GetRest(Vector3Int end, bool isFalling = true) =>
+            MaxDistance - MathF.Sqrt(((end - Start) with { Y = isFalling ? Math.Max(end.Y - Start.Y, 0) : end.Y - Start.Y }).LengthSquared);
     }
 
     /// <summary>The cells that wait for the next batch of their interval, in seconds.</summary>

@@ -58,7 +58,7 @@ public sealed partial class TemplatePreviewMesher
     public void StopManualBuilding()
     {
         currentBlock = 0;
-        Player?.EndHoldingPreview();
+        Player?.IsHoldingManualPreview = false;
         StopRoutine(buildingRoutine);
         buildingRoutine = null;
     }

@@ -22,6 +22,9 @@ public sealed partial class TemplatePreviewMesher : Component
 
     public float _maxDistanceFromPlayer = 50;
 
+    /// <summary>In blocks. Higher than a house's roof.</summary>
+    const int MaxRise = 8;
+
     /// <summary>The product that was shown last; null for a bare structure.</summary>
     public BuildingProductData? buildingInfo;
 
@@ -63,9 +66,27 @@ public sealed partial class TemplatePreviewMesher : Component
         return mesher;
     }
 
-    /// <summary>The first cell of a column that is open to the sky.</summary>
-    public static int GetSunHeight(int x, int z) =>
-        LightGeneration.sunMap is { } heights && !BlockUtil.IsOutsideWorld(x, z) ? heights[LightGeneration.GetColumnIndex(x, z)] : 0;
+    /// <summary>
+    /// The first cell of a column that is open to the sky. What hangs high above the land and the player doesn't count, or others could lift the player and
+    /// the building up there.
+    /// </summary>
+    public static int GetSunHeight(int x, int z)
+    {
+        if (LightGeneration.sunMap is not { } heights || BlockUtil.IsOutsideWorld(x, z))
+            return 0;
+        int height = heights[LightGeneration.GetColumnIndex(x, z)];
+        var highest = (int)MathF.Max(PerlinNoise.GetHeightMap(x, z), Player?.Entity.Transform.Position.Y ?? 0) + MaxRise;
+        if (height <= highest)
+            return height;
+        height = highest;
+        while (!IsOpen(height))
+            height++;
+        while (height > 1 && IsOpen(height - 1))
+            height--;
+        return height;
+
+        bool IsOpen(int y) => LightGeneration.IsSunPass(BlockProvider.Get(x, y, z));
+    }
 
     /// <summary>Whether at least one block of the template's lowest floor rests on solid ground near the surface.</summary>
     public static bool IsOnSolidGround(StructureData structure, Vector3Int origin, int rotation) =>

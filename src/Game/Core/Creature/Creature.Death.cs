@@ -71,8 +71,11 @@ public sealed partial class Creature
     /// and again could drive it to somebody else.
     /// </summary>
     bool IsRemote(Vector3Int cell) =>
-        PlayerEntity.GetClosestAlivePlayerToPointAdventure(cell).Distance > CreatureSystem.FarPlayerDistance && !WorldEntity.IsInsideAdventureArea(cell)
-        && PlayerEntity.All.All(player => Vector3.Distance(cell, player.Transform.Position) is var distance && (distance > MinApproach || distance > Vector3.Distance(Position, player.Transform.Position)));
+        !WorldEntity.IsInsideAdventureArea(cell) && PlayerEntity.All.All(player => GetDistance(player, cell) is var distance
+            && distance > CreatureSystem.FarPlayerDistance && (distance > MinApproach || distance > GetDistance(player, Position)));
+
+    /// <summary>Sideways only: what appears high above somebody may fall down.</summary>
+    static float GetDistance(PlayerEntity player, Vector3 position) => Vector3.Distance(player.Transform.Position, position with { Y = player.Transform.Position.Y });
 
     /// <summary>
     /// Where a player or a ready-made world has built above the terrain, moves the cell above the highest block and returns that block: the

@@ -74,8 +74,7 @@ public sealed partial class ManualBuildingCardView
     /// <summary>Pays to finish the building, when the player has agreed. If the position or the payment is refused, nothing changes.</summary>
     public void OnBuildInstantButton()
     {
-        var position = Mesher.GetBuildPos();
-        if (data is { } building && Mesher.CheckCanBuildStructure() && !PurchaseQuestion.Ask(building, () => BuildInstantly(building, position)))
+        if (data is { } building && Mesher.CheckCanBuildStructure() && !PurchaseQuestion.Ask(building, () => BuildInstantly(building)))
             AudioManager.Instance.PlaySoundError();
     }
 
@@ -123,7 +122,7 @@ public sealed partial class ManualBuildingCardView
         var far = TemplateCell.Rotate(structure.SizeXYZ - new Vector3Int(1, 1, 1) - structure.PivotXYZ, Mesher.Rotation);
         var cell = BuildingPlacement.ValidateBuildingPos(origin + new Vector3Int(Math.Max(near.X, far.X) + 2, 0, Math.Max(near.Z, far.Z) + 2));
         cell = BuildingPlacement.ValidateBuildingPos(cell with { Y = Math.Max(TemplatePreviewMesher.GetSunHeight(cell.X, cell.Z), BuildingHeight.GetSurface(cell.X, cell.Z, out _)) });
-        Player.StepBesideBuilding(cell, MathF.Atan2(origin.X - cell.X, origin.Z - cell.Z) * Angles.ToDegrees);
+        Player.TeleportPlayerLPC(cell, new Vector2(MathF.Atan2(origin.X - cell.X, origin.Z - cell.Z) * Angles.ToDegrees, 0));
     }
 
     static int ClampToWorld(int coordinate, int size, int worldSize)
@@ -154,10 +153,10 @@ public sealed partial class ManualBuildingCardView
         instantBuildButton = BuildingButton.AddText(row, "BuildInstantly", static texts => texts.finish, keys?.finishBuilding, OnBuildInstantButton, ButtonKind.Special, width: 270);
     }
 
-    void BuildInstantly(BuildingProductData building, Vector3Int position)
+    void BuildInstantly(BuildingProductData building)
     {
-        // While the player was asked, the building may have been given up or finished, and others may have built below or above it.
-        if (building != data || position != Mesher.GetBuildPos() || !Mesher.isSpawned || Mesher.orbitExpose || !Mesher.CheckCanBuildStructure() || !WorldPurchase.TryBuy(building))
+        // The building may have been given up or finished while the player was asked.
+        if (building != data || !Mesher.isSpawned || Mesher.orbitExpose || !Mesher.CheckCanBuildStructure() || !WorldPurchase.TryBuy(building))
             return;
         EndChoosing();
         if (!Mesher.IsManualActive)

@@ -64,10 +64,6 @@ public class ManualBuildingTests : SurvivalTest
         EnterSurvival();
         var (world, hut) = (WorldEntity.Instance!, GameDataBase.Instance.buildingsItemDataList.Single(static building => building.id == "starterHut"));
         Drive("balance gold 500\nkey L\nwait 0.2\nclick object BuildingsTab\nclick object starterHut_action\nwait-for building = preview\nwait 0.3\nkey Escape\nexpect building = none\nexpect gold = 500");
-        // Somebody builds a roof above the player, and the ghost is on it when the player agrees.
-        var (x, y, z) = (PlayerCell.X, PlayerCell.Y + 12, PlayerCell.Z);
-        Drive($"key N\nclick object starterHut_action\nwait 0.1\nkey End\nfill {x - 20} {y} {z - 20} {x + 20} {y} {z + 20} stone\nwait 0.1\nclick object Yes\nwait 0.1\nexpect building = preview\nexpect gold = 500");
-        Drive($"key Escape\nexpect building = none\nfill {x - 20} {y} {z - 20} {x + 20} {y} {z + 20} air\nwait 0.1");
         Drive("key N\nclick object starterHut_action\nwait 0.1\nkey Enter\nwait-for building = manual");
         Drive("balance gold 1\nkey End\nexpect building = manual");
         Drive("key Escape\nwait 0.3");
@@ -260,30 +256,24 @@ public class ManualBuildingTests : SurvivalTest
         static void Finish() => Drive("wait-for object BuildingCompletedOk\nclick object BuildingCompletedOk\nwait-for building = none\nwait 0.3");
     }
 
-    /// <summary>A stranger could have built the roof just then, and wait there.</summary>
-    [Theory]
-    [InlineData("Escape", "none")]
-    [InlineData("Enter", "manual")]
-    public void Whoever_has_carried_a_building_onto_a_roof_in_the_sky_comes_back_from_there(string key, string building)
-    {
-        EnterSurvival();
-        var start = PlayerCell;
-        Drive("fill ~-20 ~12 ~-20 ~20 ~12 ~20 stone\nkey N\nclick object starterHut_action\nwait 0.5");
-        Assert.Equal(start.Y + 13, PlayerCell.Y);
-        Assert.Equal(start, Vector3Int.CellOf(Local.GenerateSaveData().GetPosition()!.Value));
-        Drive($"key {key}\nwait-for building = {building}\nwait 0.5");
-        Assert.Equal(start, PlayerCell);
-    }
-
-    /// <summary>It may be built just when the player pays.</summary>
+    /// <summary>A stranger could build the roof at any moment, and wait there.</summary>
     [Fact]
-    public void Nobody_is_put_onto_a_roof_in_the_sky_beside_a_finished_building()
+    public void Nothing_in_the_sky_lifts_a_player_who_builds_or_the_building()
     {
         EnterSurvival();
-        var start = PlayerCell;
-        Drive("balance gold 1000\nkey N\nclick object starterHut_action\nwait 0.5\nkey Enter\nwait-for building = manual\nwait 0.5\nfill ~-20 ~12 ~-20 ~20 ~12 ~20 stone");
-        Drive("key End\nclick object Yes\nwait-for building = completed\nkey Enter\nwait-for building = none");
-        Assert.InRange(PlayerCell.Y, start.Y - 1, start.Y + 1);
+        var ground = PlayerCell.Y;
+        Drive("fill ~-20 ~12 ~-20 ~20 ~12 ~20 stone\nbalance gold 1000\nkey N\nclick object starterHut_action\nwait 0.5");
+        AssertOnGround();
+        Drive("key Enter\nwait-for building = manual\nwait 0.5");
+        AssertOnGround();
+        Drive("key End\nclick object Yes\nwait-for building = completed\nkey Enter\nwait-for building = none\nwait 0.5");
+        AssertOnGround();
+
+        void AssertOnGround()
+        {
+            Assert.InRange(PlayerCell.Y, ground - 1, ground + 1);
+            Assert.InRange(Mesher.GetBuildPos().Y, Mesher.isSpawned ? ground - 2 : 0, ground + 1);
+        }
     }
 
     /// <summary>The player may be on a bridge far away.</summary>

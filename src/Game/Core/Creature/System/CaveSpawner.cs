@@ -16,6 +16,9 @@ sealed class CaveSpawner
 
     const int MaxCaveHeight = 12;
 
+    /// <summary>What players have dug above that is no cave, but a cellar or a house in a hill.</summary>
+    const int MinMineDepth = 16;
+
     /// <summary>Each creature of the spawner, and the player against whose limit it counts; null until it has been assigned.</summary>
     static readonly Dictionary<Creature, PlayerEntity?> owners = [];
 
@@ -97,7 +100,7 @@ sealed class CaveSpawner
             return false;
         while (Agent.GetBlock(position + Vector3Int.Down) == BlockDataBase.AirID)
             position += Vector3Int.Down;
-        return MovePhysics.IsBlocked(position + Vector3Int.Down) && IsUnderground(position, 0) && HasNaturalCeiling(position)
+        return MovePhysics.IsBlocked(position + Vector3Int.Down) && IsUnderground(position, WorldEntity.Instance!.Edits.GetRecordedChange(position) is null ? 0 : MinMineDepth) && HasNaturalCeiling(position)
             && PlayerEntity.GetClosestAlivePlayerToPoint(position) is { } nearest && Vector3.Distance(nearest.Transform.Position, position) >= MinSpawnDistance
             && (!Settings.isSpawnOnlyInDarkestPlaces || LightProvider.GetSunLight(position.X, position.Y, position.Z) == 0 && !LightProvider.IsLampLit(position));
     }

@@ -65,7 +65,7 @@ public sealed partial class PlayerControllerSAP
     {
         var center = playerBoxShape.posCenter + displacement;
         var cell = Vector3Int.CellOf(center);
-        var minY = LightGeneration.sunMap is { } heights && !BlockUtil.IsOutsideWorld(cell.X, cell.Z) ? heights[LightGeneration.GetColumnIndex(cell.X, cell.Z)] + 1 : playerBoxShape.posCenter.Y;
+        var minY = TemplatePreviewMesher.GetSunHeight(cell.X, cell.Z) is > 0 and var height ? height + 1 : playerBoxShape.posCenter.Y;
         playerStateData.isGrounded = false;
         if (center.Y <= minY || WorldEntity.Instance is { mode: WorldMode.Building })
         {

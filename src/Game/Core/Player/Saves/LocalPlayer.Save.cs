@@ -14,7 +14,7 @@ public sealed partial class LocalPlayer
 
     public PlayerSave GenerateSaveData()
     {
-        var position = PositionAfterPreview;
+        var position = Destination;
         return new PlayerSave
         {
             id = SessionManager.UserId,
