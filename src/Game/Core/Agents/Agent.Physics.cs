@@ -12,6 +12,9 @@ public abstract partial class Agent
     /// <summary>The upward speed with which a swimmer climbs a bank.</summary>
     const float ClimbOutSpeed = 4.8f;
 
+    /// <summary>After 16 blocks. Otherwise, somebody in the sky could drop beasts onto others.</summary>
+    const float DeadlyFallSpeed = 17.7f;
+
     const int FreeCellSearchRadius = 2;
 
     static readonly IMover[] moversByState = [MoveSystemProvider.Get<WalkMover>()!, MoveSystemProvider.Get<SwimMover>()!, MoveSystemProvider.Get<FlyMover>()!];
@@ -94,6 +97,8 @@ public abstract partial class Agent
             moveVelocity.Y = moveState == MoveState.Swim && IsOnGroundLife ? MathF.Max(moveVelocity.Y, MovePhysics.SwimMaxY) : 0;
     }
 
+    protected virtual void DieOfFall() { }
+
     public void DoPhysics()
     {
         // Without the chunk's blocks it would collide with the bare terrain, ignoring caves and buildings.
@@ -101,9 +106,14 @@ public abstract partial class Agent
             return;
         var start = Position;
         moveVelocity.Y = MathF.Max(moveVelocity.Y, -MaxFallSpeed);
+        var isFalling = !isGrounded && moveVelocity.Y < -DeadlyFallSpeed;
         mover.DoPhysics(this);
         if (moveState == MoveState.Walk)
+        {
+            if (isFalling && isGrounded && NetworkManager.IsMasterClient)
+                DieOfFall();
             return;
+        }
         var speed = worldVelocity.Length();
         if (speed > 0)
             worldVelocity *= MathF.Max(speed - Drag * Time.PhysicsDelta, 0) / speed;

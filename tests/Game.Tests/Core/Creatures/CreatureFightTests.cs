@@ -333,6 +333,18 @@ public class CreatureFightTests : SurvivalTest
         Assert.All(agents, agent => Assert.True(!agent.isDead && agent.GetHorizontalDistance(PlayerCell) > 14, $"{agent.Position}"));
     }
 
+    /// <summary>Somebody in the sky could drop them.</summary>
+    [Fact]
+    public void Beasts_and_robbers_die_of_a_deep_fall_and_pets_and_birds_do_not()
+    {
+        EnterSurvival();
+        Agent[] fallen = [Spawn("wolf", Ahead(6) + Vector3Int.Up * 20), CharacterSystem.SpawnCharacterAt(Ahead(12) + Vector3Int.Up * 20, CharacterDataBase.Find("robberIdle")!.id)!];
+        Creature[] unhurt = [Spawn("wolf", Ahead(9) + Vector3Int.Up * 20), Spawn("wolf", Ahead(15) + Vector3Int.Up * 10), Spawn("eagle", Ahead(18) + Vector3Int.Up * 20)];
+        unhurt[0].SetOwner(Player);
+        RunUntil(() => fallen.All(static agent => agent.isDead));
+        Assert.All(unhurt, static creature => Assert.False(creature.isDead));
+    }
+
     [Fact]
     public void Lava_burns_on_for_five_seconds_and_difficulty_scales_health()
     {
