@@ -17,6 +17,9 @@ public abstract partial class Agent
 
     const int FreeCellSearchRadius = 2;
 
+    /// <summary>In blocks above the body.</summary>
+    const int MaxEscapeHeight = 3;
+
     static readonly IMover[] moversByState = [MoveSystemProvider.Get<WalkMover>()!, MoveSystemProvider.Get<SwimMover>()!, MoveSystemProvider.Get<FlyMover>()!];
 
     public Vector3 moveVelocity;
@@ -134,7 +137,9 @@ public abstract partial class Agent
     {
         if (!IsInsideBlocks())
             return false;
-        for (var origin = Cell; origin.Y < WorldConstants.WorldBlockSizeY; origin += Vector3Int.Up)
+        // Farther up may be somebody's house, and this a cave that has just been filled.
+        var highest = Cell.Y + (int)MathF.Ceiling(Size.Y * 2) + MaxEscapeHeight;
+        for (var origin = Cell; origin.Y <= highest; origin += Vector3Int.Up)
             for (var radius = 0; radius <= FreeCellSearchRadius; radius++)
             {
                 var free = new CellBox(origin - new Vector3Int(radius, 0, radius), origin + new Vector3Int(radius, 0, radius))

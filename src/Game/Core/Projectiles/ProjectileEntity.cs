@@ -108,9 +108,7 @@ public sealed partial class ProjectileEntity : NetworkManager.NetworkPredicted
     void Impact(Vector3 position)
     {
         Transform.Position = position;
-        // Nobody fetches arrows from farther away, and they would fill the bags of others there.
-        if (HasStateAuthority && spawnLootOnImpact && Vector3.Distance(cause ?? position, position) <= NetworkManager.MaxChangeDistance
-            && WorldEntity.Instance is { modeData.noDrop: false } && ItemDataBase.Get(AmmoId) is { } item && item.GetDrop() is not null)
+        if (HasStateAuthority && spawnLootOnImpact && WorldEntity.Instance is { modeData.noDrop: false } && ItemDataBase.Get(AmmoId) is { } item && item.GetDrop() is not null)
         {
             var slot = SlotProvider.Create(item, 1);
             if (slot is SlotItem worn && Durability > 0)
