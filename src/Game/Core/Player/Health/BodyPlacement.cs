@@ -57,7 +57,7 @@ static class BodyPlacement
 
     /// <summary>Whether the cell has dry, solid ground, room for a body and no fire. False where the chunk hasn't been generated.</summary>
     public static bool CanStandIn(Vector3Int cell) =>
-        ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z) is { isWasOnceCompleted: true } && HasRoom(cell) && !IsFree(cell + Vector3Int.Down)
+        ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z) is { isFilledBlockData: true, isWasAnyBlockLoadedOnce: true } && HasRoom(cell) && !IsFree(cell + Vector3Int.Down)
         && BlockProvider.Get(cell) is not (BlockDataBase.WaterID or BlockDataBase.LavaID or BlockDataBase.FireID);
 
     /// <summary>Whether whoever arrives there could be hurt before the first step.</summary>
