@@ -40,7 +40,7 @@ public sealed partial class Character
 
     /// <summary>
     /// For a trader who never walks, its place in the village. Otherwise a dry cell above the terrain in its area, outside the adventure area if its kind avoids that. If it finds
-    /// none, the last one tried.
+    /// none, the last one tried, or for a robber where it has died.
     /// </summary>
     public Vector3Int GetNewSpawnPos()
     {
@@ -52,9 +52,9 @@ public sealed partial class Character
             cell = GetRespawnCandidate(cell, GetRandomDirection() * RespawnRadius, stats.minAreaSize, stats.maxAreaSize);
             // A robber doesn't come back inside somebody's house.
             if (!IsFlooded(cell) && !(data.isAvoidSafeArea && WorldEntity.IsInsideAdventureArea(cell)) && !(data.IsHostile && !OpenLand.Contains(OpenLand.FindStandingCell(cell))))
-                break;
+                return cell;
         }
-        return cell;
+        return data.IsHostile ? Cell : cell;
     }
 
     protected override void DieOfFall()

@@ -8,6 +8,8 @@ public sealed partial class Creature
     /// <summary>In blocks. Farther than the aggressive ones notice somebody by night.</summary>
     const float MinApproach = 48;
 
+    const int MaxBuildingHeight = 16;
+
     /// <summary>It does not respawn.</summary>
     internal bool IsDeathFinal => WorldData.Instance!.isDieForeverCreature || creatureStats.destroyOnDeath || isPet;
 
@@ -79,11 +81,11 @@ public sealed partial class Creature
 
     /// <summary>
     /// Where a player or a ready-made world has built above the terrain, moves the cell above the highest block and returns that block: the
-    /// creature must neither appear in a house nor on its roof.
+    /// creature must neither appear in a house nor on its roof. What hangs high above the land doesn't count.
     /// </summary>
     static BlockData? RaiseToSurface(ref Vector3Int cell)
     {
-        if (!WorldEntity.Instance!.Edits.mapOverrideBlocks.TryGetValue(new(cell.X, cell.Z), out var surface) || surface.ShownHeight < cell.Y)
+        if (!WorldEntity.Instance!.Edits.mapOverrideBlocks.TryGetValue(new(cell.X, cell.Z), out var surface) || surface.ShownHeight < cell.Y || surface.ShownHeight > cell.Y + MaxBuildingHeight)
             return null;
         cell = cell with { Y = surface.ShownHeight + 1 };
         return BlockDataBase.Get(surface.ShownBlockId);

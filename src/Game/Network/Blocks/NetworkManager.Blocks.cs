@@ -165,8 +165,7 @@ public sealed partial class NetworkManager
     /// <summary>Returns false if the master has yet to judge a later change to the cell, which this peer has made.</summary>
     bool TryTakeOver(BlockChange change)
     {
-        if (PlayerEntity.IsSolid(change.Position))
-            Game.LocalPlayer.Instance?.CushionFall(change.Position);
+        Game.LocalPlayer.Instance?.CushionFall(change.Position);
         RememberChange(change.Position);
         return !unconfirmedWrites.Contains(change.Position);
     }

@@ -227,6 +227,9 @@ public sealed class VillagerTests : SurvivalTest
         (robber.stats.minAreaSize, robber.stats.maxAreaSize) = (PlayerCell - new Vector3Int(12, 9, 12), PlayerCell + new Vector3Int(12, 9, 12));
         Drive("fill ~-12 ~3 ~-12 ~8 ~3 ~12 plankOak");
         Assert.All(Enumerable.Range(0, 100).Select(_ => robber.GetNewSpawnPos().X - PlayerCell.X), static x => Assert.InRange(x, 9, 12));
+        // Somebody has paved the rest.
+        Drive("fill ~9 ~-1 ~-12 ~12 ~-1 ~12 plankOak");
+        Assert.Equal(robber.Cell, robber.GetNewSpawnPos());
     }
 
     [Fact]

@@ -104,6 +104,15 @@ public class DamageTests : SurvivalTest
         Assert.Equal(default, Local.cameraShakeTransform.LocalPosition);
     }
 
+    /// <summary>A stranger far away could have taken the ground or the ladder.</summary>
+    [Fact]
+    public void A_fall_where_others_have_just_changed_blocks_does_not_hurt()
+    {
+        EnterSurvival();
+        Local.CushionFall(PlayerCell with { Y = 20 });
+        Drive("teleport ~ ~12 ~\nwait 2\nexpect health = 20\nteleport ~5 ~ ~\nwait 6.5\nteleport ~5 ~12 ~\nwait 2\nexpect health < 15");
+    }
+
     [Fact]
     public void The_adventure_area_stops_attacks_but_not_falls()
     {

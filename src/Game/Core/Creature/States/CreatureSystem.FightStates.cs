@@ -81,7 +81,7 @@ public sealed partial class CreatureSystem
             var target = targetTransform.Position;
             if (bot is null && !player!.IsOpenTo(creature))
                 return idleState;
-            creature.madTime = creature.GetHorizontalDistance(target) > FarPlayerDistance ? creature.madTime - Time.Delta : AngerSeconds;
+            creature.madTime = Vector3.Distance(creature.Position, target) > FarPlayerDistance ? creature.madTime - Time.Delta : AngerSeconds;
             if (creature.madTime <= 0)
                 return idleState;
             Predict(creature);
