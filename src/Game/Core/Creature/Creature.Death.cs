@@ -8,8 +8,6 @@ public sealed partial class Creature
     /// <summary>In blocks. Farther than the aggressive ones notice somebody by night.</summary>
     const float MinApproach = 48;
 
-    const int MaxBuildingHeight = 16;
-
     /// <summary>It does not respawn.</summary>
     internal bool IsDeathFinal => WorldData.Instance!.isDieForeverCreature || creatureStats.destroyOnDeath || isPet;
 
@@ -81,11 +79,11 @@ public sealed partial class Creature
 
     /// <summary>
     /// Where a player or a ready-made world has built above the terrain, moves the cell above the highest block and returns that block: the
-    /// creature must neither appear in a house nor on its roof. What hangs high above the land doesn't count.
+    /// creature must neither appear in a house nor on its roof.
     /// </summary>
     static BlockData? RaiseToSurface(ref Vector3Int cell)
     {
-        if (!WorldEntity.Instance!.Edits.mapOverrideBlocks.TryGetValue(new(cell.X, cell.Z), out var surface) || surface.ShownHeight < cell.Y || surface.ShownHeight > cell.Y + MaxBuildingHeight)
+        if (!WorldEntity.Instance!.Edits.mapOverrideBlocks.TryGetValue(new(cell.X, cell.Z), out var surface) || surface.ShownHeight < cell.Y)
             return null;
         cell = cell with { Y = surface.ShownHeight + 1 };
         return BlockDataBase.Get(surface.ShownBlockId);
