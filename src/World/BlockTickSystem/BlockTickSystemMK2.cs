@@ -280,12 +280,14 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
 
     void RunTick(Vector3Int position, QueuedTick tick)
     {
-        var isFire = BlockProvider.GetIgnorePerlin(position) == BlockDataBase.FireID;
-        if (tick.Chain.GetRest(position, isFalling: !isFire) < 0 && (WorldHost.Peer.IsOnline || tick.Chain.IsLimitedOffline))
+        // Most ticks are near, and need no look at the block.
+        if (tick.Chain.GetRest(position, isFalling: false) < 0 && (WorldHost.Peer.IsOnline || tick.Chain.IsLimitedOffline))
         {
+            var isFire = BlockProvider.GetIgnorePerlin(position) == BlockDataBase.FireID;
             if (isFire)
                 networkTickData.Add(new BlockChange(position, 0, BlockDataBase.AirID));
-            return;
+            if (isFire || tick.Chain.GetRest(position) < 0)
+                return;
         }
         var previous = chain;
         chain = tick.Chain;

@@ -100,6 +100,7 @@ public abstract partial class Agent
             moveVelocity.Y = moveState == MoveState.Swim && IsOnGroundLife ? MathF.Max(moveVelocity.Y, MovePhysics.SwimMaxY) : 0;
     }
 
+    /// <summary>Called on the master after a landing at more than <see cref="DeadlyFallSpeed"/>.</summary>
     protected virtual void DieOfFall() { }
 
     public void DoPhysics()
