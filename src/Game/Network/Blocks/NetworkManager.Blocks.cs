@@ -122,7 +122,7 @@ public sealed partial class NetworkManager
         if (Instance is not { Runner: { IsOnline: true } runner } hub)
             return;
         foreach (var change in changes)
-            hub.RememberChange(change.Position);
+            hub.RememberChange(change.Position, isOwn: kind != RECIEVE_TICK_BLOCK_DATA_STREAM_KEY);
         if (hub.isMaster && !runner.HasConnections)
             return;
         foreach (var batch in changes.Where(static change => change.IsValid).Chunk(hub.isMaster ? MaxMasterBatch : MaxChangesPerBatch))
@@ -165,8 +165,7 @@ public sealed partial class NetworkManager
     /// <summary>Returns false if the master has yet to judge a later change to the cell, which this peer has made.</summary>
     bool TryTakeOver(BlockChange change)
     {
-        Game.LocalPlayer.Instance?.CushionFall(change.Position);
-        RememberChange(change.Position);
+        RememberChange(change.Position, isOwn: false);
         return !unconfirmedWrites.Contains(change.Position);
     }
 

@@ -18,9 +18,6 @@ public sealed partial class NetworkManager
     /// <summary>From a player to the blocks of a building that is being written: as far as the largest one reaches that begins before them.</summary>
     const float MaxBuildingDistance = 56;
 
-    /// <summary>Nobody changes blocks within this distance of another player without being as near to that player as to what they build.</summary>
-    const float NeighborDistance = 48;
-
     /// <summary>By address (<see cref="Session.Runner.GetAddressId"/>), as long as the session lasts.</summary>
     readonly Dictionary<long, BuildPace> buildPaces = [];
 
@@ -29,7 +26,7 @@ public sealed partial class NetworkManager
 
     /// <summary>Whether the local player, who must be alive, is near enough to build in all the cells. The host builds anywhere.</summary>
     public static bool CanBuildIn(IEnumerable<Vector3Int> cells) =>
-        Instance is not { isMaster: false } hub || FindActor(hub.LocalPlayer) is { } builder && cells.All(cell => CanChange(builder, cell, MaxBuildingDistance));
+        Instance is not { isMaster: false } hub || FindActor(hub.LocalPlayer) is { } builder && cells.All(cell => builder.CanReach(cell, MaxBuildingDistance));
 
     /// <summary>Whether a building may go on with these cells now. A guest who places one large building after another has to wait for the rest, alive and near it.</summary>
     public static bool TryContinueBuilding(IEnumerable<Vector3Int> cells) => CanBuildIn(cells) && (Instance is not { isMaster: false } hub || hub.ownPace.TryTake(cells.Count()));
@@ -46,18 +43,6 @@ public sealed partial class NetworkManager
     internal static bool CanUse(PlayerRef player, Vector3Int cell) => FindActor(player) is { } actor && CanUse(actor, cell);
 
     static bool CanUse(PlayerEntity player, Vector3Int cell) => player.CanReach(cell, player.IsCreativePlay ? MaxUseDistance : MaxSurvivalUseDistance);
-
-    static bool CanChange(PlayerEntity builder, Vector3Int cell, float maxDistance)
-    {
-        if (!builder.CanReach(cell, maxDistance))
-            return false;
-        // Whoever comes nearer while the change is on its way must not undo it.
-        var neighborDistance = NeighborDistance + MaxChangeDistance - maxDistance;
-        foreach (var other in PlayerEntity.All)
-            if (other != builder && other.KnownPosition is { } position && Vector3.Distance(position, cell) <= neighborDistance && !builder.CanReach(position, maxDistance))
-                return false;
-        return true;
-    }
 
     /// <summary>What counts the player's changes. Null for the master and for administrators, whose changes aren't limited.</summary>
     internal BuildPace? GetBuildPace(PlayerRef player) =>
@@ -138,7 +123,7 @@ public sealed partial class NetworkManager
     /// <summary>Batches need the right to build; only a single change can be the use of a door or a switch.</summary>
     bool IsAllowed(ChangeOrigin origin, BlockChange change, bool isSingle)
     {
-        if (origin.Actor is not { } actor || !CanChange(actor, change.Position, MaxChangeDistance)
+        if (origin.Actor is not { } actor || !actor.CanReach(change.Position, MaxChangeDistance)
             || BuildRights.IsPlacedByHand(change.Block) && !CanUse(actor, change.Position))
             return false;
         if (BuildRights.IsProtected(change.Position) && !(isSingle && BuildRights.IsAllowedWithoutBuilding(change)))

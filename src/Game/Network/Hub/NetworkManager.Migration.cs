@@ -116,8 +116,12 @@ public sealed partial class NetworkManager
         RPC_RequestResync(Runner);
     }
 
-    void RememberChange(Vector3Int cell)
+    /// <param name="cell">A cell that changes on this peer.</param>
+    /// <param name="isOwn">Its player has changed it, or on the master, somebody for whom the master does it.</param>
+    void RememberChange(Vector3Int cell, bool isOwn = true)
     {
+        if (!isOwn || BlockTickSystemMK2.Cause is not null)
+            Game.LocalPlayer.Instance?.CushionFall(cell);
         if (Runner is { IsOnline: true, Session.EndsWithMaster: false })
             recentCells.Add(cell);
         cellsToResend?.Remove(cell);

@@ -192,11 +192,11 @@ public sealed partial class PlayerControllerSAP
         var slope = MathF.Acos(Math.Clamp(push.Y / MathF.Max(push.Length(), 1e-15f), -1, 1)) * Angles.ToDegrees;
         if (slope >= 85)
             return SlideAlongVehicle(position, displacement, push with { Y = 0 });
+        // Others may have driven it below a falling player.
+        velocity.Y = 0;
+        player?.ResetFallDamageValue();
         if (slope >= 10)
-        {
-            velocity.Y = 0;
             return push * deltaPhys;
-        }
         Land();
         return displacement with { Y = 0 };
     }

@@ -12,7 +12,7 @@ public sealed partial class LocalPlayer
     readonly FallTracker fall = new();
     float cushionedUntil;
 
-    /// <summary>Where others have just changed blocks.</summary>
+    /// <summary>Where others, fire or liquids have just changed blocks.</summary>
     readonly HashSet<(int X, int Z)> changedColumns = [];
     float changedUntil;
 
@@ -37,7 +37,7 @@ public sealed partial class LocalPlayer
     }
 
     /// <summary>Forgets the fall in progress.</summary>
-    void ResetFallDamageValue() => fall.Reset();
+    internal void ResetFallDamageValue() => fall.Reset();
 
     void FallDamage()
     {
