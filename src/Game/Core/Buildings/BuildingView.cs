@@ -22,7 +22,7 @@ sealed class BuildingView
     static readonly Detour[] detours =
     [
         .. from pitch in (float[])[0, 15, 30, 45]
-           from distance in (float[])[1, 0.8f, 0.6f]
+           from distance in (float[])[1, 0.8f, 0.6f, 0.4f]
            from yaw in (float[])[0, -35, 35, -70, 70]
            let detour = new Detour(pitch, yaw, distance, pitch * 0.003f + (1 - distance) * 0.4f + Math.Abs(yaw) * 0.005f)
            orderby detour.Cost

@@ -120,7 +120,6 @@ public sealed partial class TemplatePreviewMesher : Component
             return;
         }
         StartForceHideCoroutine();
-        Hub?.ShowToolTip(LocalizationManager.GetLocalizeData().cantBuildHere);
     }
 
     public void HidePreview()
@@ -251,6 +250,8 @@ public sealed partial class TemplatePreviewMesher : Component
     {
         yield return Wait.EndOfFrame;
         ManualBuildingCardView.Instance?.OnCancelButton();
+        // The shop has closed now, or would take the message with it.
+        Hub?.ShowToolTip(LocalizationManager.GetLocalizeData().cantBuildHere);
     }
 
     CellBox GetBounds(StructureData structure)

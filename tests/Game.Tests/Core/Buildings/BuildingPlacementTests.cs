@@ -29,6 +29,24 @@ public class BuildingPlacementTests : SurvivalTest
         Assert.Equal(ground + 1, Height);
     }
 
+    [Fact]
+    public void Whoever_buys_a_building_that_finds_no_ground_is_told_so()
+    {
+        EnterSurvival();
+        Drive("""
+            fill ~-30 ~5 ~-30 ~30 ~5 ~30 stone
+            balance gold 500
+            key L
+            wait 0.2
+            click object BuildingsTab
+            click object cottage_action
+            wait 1
+            expect "There is no room for it here."
+            expect building = none
+            expect gold = 500
+            """);
+    }
+
     static int Height => TemplatePreviewMesher.instance!.GetBuildPos().Y;
 
     static void Press(string key, int count)

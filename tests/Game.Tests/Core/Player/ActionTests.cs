@@ -126,7 +126,7 @@ public class ActionTests : SurvivalTest
 
     [Theory]
     [InlineData(SurvivalWorld)]
-    [InlineData("mode=Building")]
+    [InlineData(FlatWorld + " mode=Building")]
     public void No_tool_or_weapon_breaks_blocks_more_slowly_than_the_bare_hand(string world)
     {
         Enter(world);
