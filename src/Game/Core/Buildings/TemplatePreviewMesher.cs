@@ -250,7 +250,8 @@ public sealed partial class TemplatePreviewMesher : Component
     {
         yield return Wait.EndOfFrame;
         ManualBuildingCardView.Instance?.OnCancelButton();
-        // The shop has closed now, or would take the message with it.
+        // The shop is closing, and would take the message with it.
+        yield return Wait.Until(static () => !InputLock.Player.IsLocked);
         Hub?.ShowToolTip(LocalizationManager.GetLocalizeData().cantBuildHere);
     }
 
