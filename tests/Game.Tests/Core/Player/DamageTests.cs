@@ -51,6 +51,7 @@ public class DamageTests : SurvivalTest
     [InlineData(6, "", 14)]
     [InlineData(10, "", 10)]
     [InlineData(10, "console \"god\"", 20)]
+    [InlineData(30, "vehicle offroader ~ ~ ~\nwait-for vehicle-grounded = true", 20)]
     [InlineData(100, "fill ~-1 ~-2 ~-1 ~1 ~-1 ~1 water", 20)]
     public void A_fall_hurts_by_its_speed(int height, string setup, int health)
     {
@@ -109,7 +110,7 @@ public class DamageTests : SurvivalTest
     public void A_fall_where_others_have_just_changed_blocks_does_not_hurt()
     {
         EnterSurvival();
-        Local.CushionFall(PlayerCell with { Y = 20 });
+        BlockTickSystemMK2.RunFrom(PlayerCell, static () => NetworkManager.SendUpdateBlockOthers(PlayerCell with { Y = 20 }, 0, BlockDataBase.AirID, dropReplaced: false));
         Drive("teleport ~ ~12 ~\nwait 2\nexpect health = 20\nteleport ~5 ~ ~\nwait 6.5\nteleport ~5 ~12 ~\nwait 2\nexpect health < 15");
     }
 
