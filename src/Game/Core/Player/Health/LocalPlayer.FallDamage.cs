@@ -3,7 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>What hard landings do to the local player.</summary>
 public sealed partial class LocalPlayer
 {
-    /// <summary>Long enough to see that the ground or the ladder is gone.</summary>
+    /// <summary>At least so long, and at most twice as long, a change counts: enough to see that the ground or the ladder is gone.</summary>
     const float ChangeSeconds = 60;
 
     /// <summary>As long as a fall through the whole world takes.</summary>
@@ -12,9 +12,9 @@ public sealed partial class LocalPlayer
     readonly FallTracker fall = new();
     float cushionedUntil;
 
-    /// <summary>Where others, fire or liquids have just changed blocks.</summary>
-    readonly HashSet<(int X, int Z)> changedColumns = [];
-    float changedUntil;
+    /// <summary>Where others, fire or liquids have changed blocks, now and in the period before.</summary>
+    HashSet<(int X, int Z)> changedColumns = [], olderColumns = [];
+    float periodEnd;
 
     /// <summary>Raised after a hard landing.</summary>
     event Action? Landed;
@@ -28,22 +28,22 @@ public sealed partial class LocalPlayer
     /// Another player's building may have a room where this one stands, and a modified client could take the ground, a bridge or a ladder away in a
     /// moment. So a fall past such a place doesn't hurt for a while.
     /// </summary>
-    internal void CushionFall(Vector3Int changedCell)
-    {
-        if (Time.Now > changedUntil)
-            changedColumns.Clear();
-        changedColumns.Add((changedCell.X, changedCell.Z));
-        changedUntil = Time.Now + ChangeSeconds;
-    }
+    internal void CushionFall(Vector3Int changedCell) => changedColumns.Add((changedCell.X, changedCell.Z));
 
     /// <summary>Forgets the fall in progress.</summary>
     internal void ResetFallDamageValue() => fall.Reset();
 
     void FallDamage()
     {
+        if (Time.Now > periodEnd)
+        {
+            (changedColumns, olderColumns, periodEnd) = (olderColumns, changedColumns, Time.Now + ChangeSeconds);
+            changedColumns.Clear();
+        }
         if (!Entity.IsVulnerable)
             return;
-        if (Time.Now < changedUntil && changedColumns.Contains((Entity.StandingCell.X, Entity.StandingCell.Z)))
+        var column = (Entity.StandingCell.X, Entity.StandingCell.Z);
+        if (changedColumns.Contains(column) || olderColumns.Contains(column))
             cushionedUntil = Time.Now + CushionSeconds;
         // A fast fall can reach the bottom of a pool before the player counts as swimming.
         var isCushioned = controller.playerMoveState == PlayerMoveState.Fly || Entity.stateData.isSwim || PlayerEntity.IsLiquid(Entity.EyePosition);
