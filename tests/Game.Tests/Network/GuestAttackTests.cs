@@ -235,16 +235,18 @@ public sealed class GuestAttackTests : GuestTest
         RunUntil(() => host.Read("players") == "1");
     }
 
-    /// <summary>So it displaces only the guest's own, if it is too much.</summary>
+    /// <summary>So its drops displace only the guest's own, if they are too many, and a fall into it hurts.</summary>
     [Fact]
     public void What_a_guest_digs_counts_for_the_guest()
     {
         HostHere(FlatWorld + " mode=Survival");
         Drive("wait-for loaded = true\nwait-for grounded = true");
         var home = PlayerCell;
-        JoinProcess().Drive($"wait-for loaded = true\nteleport {home.X + 3} {home.Y} {home.Z}\nset-block {home.X + 6} {home.Y - 1} {home.Z} air");
+        var guest = JoinProcess();
+        guest.Drive($"wait-for loaded = true\nteleport {home.X + 3} {home.Y} {home.Z}\nset-block {home.X + 6} {home.Y - 1} {home.Z} air");
         RunUntil(static () => DropEntity.All.Count > 0);
         Assert.NotEqual(0, DropEntity.GetLostItems().Single().source);
+        guest.Drive($"end-arrival\nfill {home.X + 6} {home.Y - 10} {home.Z} {home.X + 6} {home.Y - 2} {home.Z} air\nwait 1\nteleport {home.X + 6} {home.Y} {home.Z}\nwait-for health < 20");
     }
 
     [Fact]

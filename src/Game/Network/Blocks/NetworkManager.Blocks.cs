@@ -165,8 +165,10 @@ public sealed partial class NetworkManager
     /// <summary>Returns false if the master has yet to judge a later change to the cell, which this peer has made.</summary>
     bool TryTakeOver(BlockChange change)
     {
-        RememberChange(change.Position, isOwn: false);
-        return !unconfirmedWrites.Contains(change.Position);
+        // The master also sends back what this peer's player has changed.
+        var isOwn = unconfirmedWrites.Contains(change.Position);
+        RememberChange(change.Position, isOwn);
+        return !isOwn;
     }
 
     void QueueWorldChange(PlayerRef sender, Action action) => QueueWorldChange(sender, 0, () =>

@@ -56,6 +56,11 @@ public class WorldBookkeepingTests : RealGameTest
         // Who was too fast catches up.
         Follow(portals[^1], seconds: 1);
         Assert.Equal(portals[^1], body.Value);
+        // Nor is anybody late whose portal somebody takes away during the passage.
+        foreach (var portal in portals)
+            NetworkManager.SendUpdateBlockOthers(portal, 0, BlockDataBase.AirID, dropReplaced: false);
+        Follow(portals[0], seconds: 1.1f);
+        Assert.Equal(portals[0], body.Value);
 
         void Follow(Vector3 reported, float seconds)
         {

@@ -14,6 +14,9 @@ public sealed class WorldPortals(BlockEdits edits)
     /// <summary>From a portal to a player who enters or leaves it, as the other peers see them.</summary>
     const float MaxPortalDistance = 4;
 
+    /// <summary>In seconds. Whoever has gone through a portal may arrive after somebody has removed it.</summary>
+    const float MaxPassage = 5;
+
     // How far from a portal the arrival cell may be.
     const int teleportationHorizontalOffset = 1;
     const int teleportationVerticalOffset = 1;
@@ -21,9 +24,17 @@ public sealed class WorldPortals(BlockEdits edits)
     /// <summary>Used as a set. Generation workers add to it.</summary>
     public readonly ConcurrentDictionary<Vector3Int, bool> PortalsSet = [];
 
+    readonly Queue<(Vector3Int Cell, float End)> removed = [];
+
     public bool AddPortal(Vector3Int position) => PortalsSet.TryAdd(position, true);
 
-    public bool RemovePortal(Vector3Int position) => PortalsSet.TryRemove(position, out _);
+    public bool RemovePortal(Vector3Int position)
+    {
+        while (removed.TryPeek(out var oldest) && oldest.End < Time.Now)
+            removed.Dequeue();
+        removed.Enqueue((position, Time.Now + MaxPassage));
+        return PortalsSet.TryRemove(position, out _);
+    }
 
     /// <summary>Picks a random cell with room to stand next to another portal, and to go back. False if there is none.</summary>
     public bool GetRandomSuitablePortal(Vector3Int origin, out Vector3Int position)
@@ -45,7 +56,8 @@ public sealed class WorldPortals(BlockEdits edits)
     /// <summary>Whether a player can have gone through a portal from one position to the other.</summary>
     internal bool ConnectsByPortal(Vector3 from, Vector3 to) => IsNearPortal(from) && IsNearPortal(to);
 
-    bool IsNearPortal(Vector3 position) => PortalsSet.Any(portal => Vector3.Distance(portal.Key, position) <= MaxPortalDistance && IsPortal(portal.Key));
+    bool IsNearPortal(Vector3 position) => PortalsSet.Any(portal => Vector3.Distance(portal.Key, position) <= MaxPortalDistance && IsPortal(portal.Key))
+        || removed.Any(portal => Time.Now < portal.End && Vector3.Distance(portal.Cell, position) <= MaxPortalDistance);
 
     /// <summary>There must be ground and room, and no lava or fire beside or above, which would reach whoever arrives.</summary>
     bool CanArriveAt(Vector3Int cell) =>
