@@ -19,7 +19,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     const int InitialCapacity = 8192;
 
     /// <summary>
-    /// How far from a change its consequences go sideways and upwards in an online world, in blocks: fires, liquids, and rows of blocks that each hold the next one. Otherwise such a row
+    /// How far from a change its consequences go in an online world, in blocks, apart from falls: fires, liquids, and rows of blocks that each hold the next one. Otherwise such a row
     /// would be a fuse to somebody far away.
     /// </summary>
     const int MaxChainDistance = 64;
@@ -286,7 +286,8 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
             var isFire = BlockProvider.GetIgnorePerlin(position) == BlockDataBase.FireID;
             if (isFire)
                 networkTickData.Add(new BlockChange(position, 0, BlockDataBase.AirID));
-            if (isFire || tick.Chain.GetRest(position) < 0)
+            // Only what hangs in the air goes on, to the ground. A staircase would lead lava down to somebody's mine.
+            if (isFire || tick.Chain.GetRest(position) < 0 || !BlockUtil.IsAir(BlockProvider.GetIgnorePerlin(position + Vector3Int.Down)))
                 return;
         }
         var previous = chain;

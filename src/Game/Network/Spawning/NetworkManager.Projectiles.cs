@@ -16,6 +16,9 @@ public sealed partial class NetworkManager
     /// <summary>In the air at once. Thousands of traps would otherwise use up the session's space for objects, such as the drops of a death.</summary>
     const int MaxProjectiles = 3000;
 
+    /// <summary>The same for the arrows of traps, which would otherwise keep everybody from shooting.</summary>
+    const int MaxTrapProjectiles = 2000;
+
     [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Frequent)]
     public static partial void RPC_ServerSpawnProjectile(Runner? runner, Vector3 position, Quaternion rotation, [InRange(MinProjectileSpeed, MaxProjectileSpeed)] float speed, int damage, int ammoId, [InRange(0, MaxProjectileForce)] float force,
         [InRange(-1, ushort.MaxValue)] int durability, int enchantment, bool hideOnImpact, bool hasOwner);
@@ -23,7 +26,7 @@ public sealed partial class NetworkManager
     static void OnRPC_ServerSpawnProjectile(Vector3 position, Quaternion rotation, float speed, int damage, int ammoId, float force,
         int durability, int enchantment, bool hideOnImpact, bool hasOwner, CallInfo call)
     {
-        if (ProjectileEntity.FlyingCount >= MaxProjectiles || ItemDataBase.Get(ammoId) is not ItemWeaponData ammo
+        if (ProjectileEntity.FlyingCount >= (hasOwner ? MaxProjectiles : MaxTrapProjectiles) || ItemDataBase.Get(ammoId) is not ItemWeaponData ammo
             || !(IsFromMaster(call) || hasOwner && CanHaveShot(call, position, speed, damage, ammo, force)))
             return;
         SpawnObject<ProjectileEntity>(ProjectileEntity.Path, position, rotation, spawned =>

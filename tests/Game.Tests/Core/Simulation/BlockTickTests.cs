@@ -151,6 +151,15 @@ public class BlockTickTests : SimulationTest
         Assert.Equal((Blocks.air, Blocks.plankOak), (At(34, 8, 0), At(35, 8, 0)));
     }
 
+    /// <summary>A staircase would lead lava down to somebody's mine.</summary>
+    [Fact]
+    public void Far_below_whoever_has_poured_it_a_liquid_falls_to_the_ground_and_stays_there()
+    {
+        BlockTickSystemMK2.RunFrom(Cell(0, 70, 0), () => Put(0, 12, 0, Blocks.water));
+        RunSeconds(20);
+        Assert.Equal((Blocks.water, Blocks.air), (At(0, 0, 0), At(1, 0, 0)));
+    }
+
     [Fact]
     public void A_row_of_thin_lava_dries_up_at_its_own_pace_and_not_far_away()
     {
