@@ -111,7 +111,10 @@ public class DamageTests : SurvivalTest
     {
         EnterSurvival();
         BlockTickSystemMK2.RunFrom(PlayerCell, static () => NetworkManager.SendUpdateBlockOthers(PlayerCell with { Y = 20 }, 0, BlockDataBase.AirID, dropReplaced: false));
-        Drive("teleport ~ ~12 ~\nwait 2\nexpect health = 20\nteleport ~5 ~ ~\nwait 6.5\nteleport ~5 ~12 ~\nwait 2\nexpect health < 15");
+        Drive("teleport ~5 ~12 ~\nwait 2\nexpect health < 15");
+        var health = State.health;
+        Drive("teleport ~-5 ~12 ~\nwait 2");
+        Assert.InRange(State.health, health, 20);
     }
 
     [Fact]

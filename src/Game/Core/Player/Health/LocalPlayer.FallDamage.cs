@@ -43,7 +43,7 @@ public sealed partial class LocalPlayer
         if (!Entity.IsVulnerable)
             return;
         var column = (Entity.StandingCell.X, Entity.StandingCell.Z);
-        if (changedColumns.Contains(column) || olderColumns.Contains(column))
+        if (!IsHitGround() && (changedColumns.Contains(column) || olderColumns.Contains(column)))
             cushionedUntil = Time.Now + CushionSeconds;
         // A fast fall can reach the bottom of a pool before the player counts as swimming.
         var isCushioned = controller.playerMoveState == PlayerMoveState.Fly || Entity.stateData.isSwim || PlayerEntity.IsLiquid(Entity.EyePosition);
