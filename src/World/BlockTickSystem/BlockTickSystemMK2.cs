@@ -25,10 +25,10 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     const int MaxChainDistance = 64;
 
     /// <summary>
-    /// The same for what <see cref="Resume"/> starts again, also offline: fire or lava that had already ended at its limit would otherwise go as far once more. Water is excepted,
-    /// because it does little harm, and an interrupted stream would stop midway.
+    /// The same for what <see cref="Resume"/> starts again, also offline: what had already ended at its limit would otherwise go as far once more. An interrupted stream should not
+    /// stop midway, so water goes farther.
     /// </summary>
-    const int MaxResumedDistance = 4;
+    const int MaxResumedDistance = 4, MaxResumedWaterDistance = 16;
 
     /// <summary>How long a tick that a guest has caused waits, for example for land that isn't generated. Otherwise the guest could go away first, and then end the wait.</summary>
     const float MaxGuestWait = 10;
@@ -124,7 +124,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         if (!CanAddTicks || BlockUtil.IsOutsideWorld(worldPos))
             return;
         var index = BlockUtil.GetIndexByWorldPosition(worldPos);
-        var tick = new QueuedTick(blockId, chain ?? new Chain(worldPos, isResuming && blockId != BlockDataBase.WaterID ? MaxResumedDistance : MaxChainDistance, float.PositiveInfinity));
+        var tick = new QueuedTick(blockId, chain ?? new Chain(worldPos, !isResuming ? MaxChainDistance : blockId == BlockDataBase.WaterID ? MaxResumedWaterDistance : MaxResumedDistance, float.PositiveInfinity));
         lock (collectedLock)
         {
             ref var waiting = ref CollectionsMarshal.GetValueRefOrAddDefault(GetQueue(blockId).Collected, index, out var isWaiting);
@@ -359,7 +359,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     /// <param name="WaitEnd">Until when its ticks wait.</param>
     readonly record struct Chain(Vector3Int Start, int MaxDistance, float WaitEnd)
     {
-        public bool IsLimitedOffline => MaxDistance == MaxResumedDistance || float.IsFinite(WaitEnd);
+        public bool IsLimitedOffline => MaxDistance < MaxChainDistance || float.IsFinite(WaitEnd);
 
         /// <summary>How much farther it goes. What falls goes down to the ground.</summary>
         public float GetRest(Vector3Int end, bool isFalling = true) =>
