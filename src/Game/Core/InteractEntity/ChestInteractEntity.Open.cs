@@ -127,7 +127,8 @@ public sealed partial class ChestInteractEntity
         if (all.Count == 0 || NetworkManager.Instance is not { } hub)
             return;
         foreach (var (player, chest) in all)
-            if (player != hub.LocalPlayer && !(PlayerEntity.GetPlayerByRef(player) is { isNetDied: false } guest && guest.CanReach(chest.position, 2 * maxDistance)))
+            // The last contents may still be waiting.
+            if (player != hub.LocalPlayer && hub.GetPeer(player).QueuedChangeBytes == 0 && !(PlayerEntity.GetPlayerByRef(player) is { isNetDied: false } guest && guest.CanReach(chest.position, 2 * maxDistance)))
             {
                 Release(player);
                 return;

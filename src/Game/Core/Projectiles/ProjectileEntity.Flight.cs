@@ -16,8 +16,8 @@ public sealed partial class ProjectileEntity
     const float HitRadius = 0.3f;
     const float ModelGlideSpeed = 2;
 
-    /// <summary>How far from whoever has caused the shot it still pushes creatures and villagers. Otherwise, somebody far away could drive beasts to others.</summary>
-    const float AgentPushRange = 24;
+    /// <summary>How far from whoever has caused the shot it still pushes whoever it hits. Otherwise, somebody far away could drive beasts to others, or push them off a tower.</summary>
+    const float PushRange = 24;
 
     static readonly RayHit[] hits = new RayHit[128];
 
@@ -29,7 +29,7 @@ public sealed partial class ProjectileEntity
     float elapsedSeconds;
     float simulatedSeconds;
 
-    float AgentForce => Vector3.Distance(cause ?? NetworkPosition, flightPosition) <= AgentPushRange ? Force : 0;
+    float PushForce => Vector3.Distance(cause ?? NetworkPosition, flightPosition) <= PushRange ? Force : 0;
 
     /// <summary>The yaw of the flight, in degrees from 0 to 360.</summary>
     public float GetKickDirection() => float.Hypot(direction.X, direction.Z) <= 1e-5f ? 0 : (MathF.Atan2(direction.X, direction.Z) * Angles.ToDegrees + 360) % 360;
@@ -115,18 +115,18 @@ public sealed partial class ProjectileEntity
             if (player.isNetDied || player == owner && simulatedSeconds < _SELF_HIT_DELAY)
                 return false;
             if (HasStateAuthority)
-                player.TakeDamagePlayerLPC(owner.OrNull()?.Nickname ?? "Unknown", Damage, GetKickDirection(), Force,
+                player.TakeDamagePlayerLPC(owner.OrNull()?.Nickname ?? "Unknown", Damage, GetKickDirection(), PushForce,
                     damagerSource: owner.Exists() ? PlayerEntity.DamagerSource.Player : PlayerEntity.DamagerSource.Trap);
         }
         else if (CreatureEntity.TryGetCreature(target, out var creature))
         {
             if (HasStateAuthority)
-                BlockTickSystemMK2.RunFrom(cause, () => creature.HitFor(owner, () => creature.TakeDamageForceLPC(Damage, GetKickDirection(), AgentForce)));
+                BlockTickSystemMK2.RunFrom(cause, () => creature.HitFor(owner, () => creature.TakeDamageForceLPC(Damage, GetKickDirection(), PushForce)));
         }
         else if (CharacterEntity.TryGetCharacter(target, out var character))
         {
             if (HasStateAuthority)
-                BlockTickSystemMK2.RunFrom(cause, () => character.HitFor(owner, () => character.TakeDamageForceCharacterLPC(Damage, GetKickDirection(), AgentForce)));
+                BlockTickSystemMK2.RunFrom(cause, () => character.HitFor(owner, () => character.TakeDamageForceCharacterLPC(Damage, GetKickDirection(), PushForce)));
         }
         else
             return hideOnImpact && root.Get<DropEntity>() is null;

@@ -42,7 +42,9 @@ public sealed partial class NetworkManager
     /// <summary>Whether the player is alive and can operate the block.</summary>
     internal static bool CanUse(PlayerRef player, Vector3Int cell) => FindActor(player) is { } actor && CanUse(actor, cell);
 
-    static bool CanUse(PlayerEntity player, Vector3Int cell) => player.CanReach(cell, player.IsCreativePlay ? MaxUseDistance : MaxSurvivalUseDistance);
+    static bool CanUse(PlayerEntity player, Vector3Int cell) => player.CanReach(cell, GetUseDistance(player));
+
+    static float GetUseDistance(PlayerEntity player) => player.IsCreativePlay ? MaxUseDistance : MaxSurvivalUseDistance;
 
     /// <summary>What counts the player's changes. Null for the master and for administrators, whose changes aren't limited.</summary>
     internal BuildPace? GetBuildPace(PlayerRef player) =>
@@ -102,8 +104,8 @@ public sealed partial class NetworkManager
             // Who is closing the world can't answer any more.
             && (actor.IsMine || !GameManager.IsLeaving) ? actor : null;
 
-    /// <summary>Call it on arrival: the master can change, and the player die or leave, while a message is queued.</summary>
-    ChangeOrigin GetOrigin(PlayerRef sender) => new(sender, FindActor(sender), GetBuildPace(sender));
+    /// <summary>Call it on arrival: the master can change, and the player go on, die or leave, while a message is queued.</summary>
+    ChangeOrigin GetOrigin(PlayerRef sender) => new(sender, GetPeer(sender), FindActor(sender), PlayerEntity.GetPlayerByRef(sender)?.KnownPosition, GetBuildPace(sender));
 
     /// <summary>Returns whether a guest's change is to be applied. One that makes no difference costs nothing.</summary>
     bool AcceptChange(ChangeOrigin origin, BlockChange change, bool isSingle, List<Vector3Int> refusedCells)
@@ -123,8 +125,8 @@ public sealed partial class NetworkManager
     /// <summary>Batches need the right to build; only a single change can be the use of a door or a switch.</summary>
     bool IsAllowed(ChangeOrigin origin, BlockChange change, bool isSingle)
     {
-        if (origin.Actor is not { } actor || !actor.CanReach(change.Position, MaxChangeDistance)
-            || BuildRights.IsPlacedByHand(change.Block) && !CanUse(actor, change.Position))
+        if (origin is not { Peer.IsKicked: false, Actor: { } actor, Position: { } position }
+            || Vector3.Distance(position, change.Position) > (BuildRights.IsPlacedByHand(change.Block) ? GetUseDistance(actor) : MaxChangeDistance))
             return false;
         if (BuildRights.IsProtected(change.Position) && !(isSingle && BuildRights.IsAllowedWithoutBuilding(change)))
             return false;
@@ -132,6 +134,7 @@ public sealed partial class NetworkManager
     }
 
     /// <param name="Actor">Null if the sender could not have changed anything.</param>
+    /// <param name="Position">Where the sender's body was.</param>
     /// <param name="Pace">Null if the sender's changes aren't limited.</param>
-    readonly record struct ChangeOrigin(PlayerRef Sender, PlayerEntity? Actor, BuildPace? Pace);
+    readonly record struct ChangeOrigin(PlayerRef Sender, PeerState Peer, PlayerEntity? Actor, Vector3? Position, BuildPace? Pace);
 }
