@@ -142,7 +142,7 @@ public sealed partial class TemplatePreviewMesher : Component
         SetColor(manualPreviewColor);
     }
 
-    /// <summary>Cancels the placement at the end of the frame, after its caller has finished setting it up.</summary>
+    /// <summary>Cancels the placement at the end of the frame, after its caller has finished setting it up, and says that there is no room.</summary>
     public void StartForceHideCoroutine() => StartRoutine(ForceHide());
 
     public void RotatePreview(int rotation)

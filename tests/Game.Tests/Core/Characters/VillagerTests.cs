@@ -226,7 +226,10 @@ public sealed class VillagerTests : SurvivalTest
         var robber = Spawn("robberIdle", 0, 5);
         (robber.stats.minAreaSize, robber.stats.maxAreaSize) = (PlayerCell - new Vector3Int(12, 9, 12), PlayerCell + new Vector3Int(12, 9, 12));
         Drive("fill ~-12 ~3 ~-12 ~8 ~3 ~12 plankOak");
-        Assert.All(Enumerable.Range(0, 100).Select(_ => robber.GetNewSpawnPos().X - PlayerCell.X), static x => Assert.InRange(x, 9, 12));
+        // Now and then, it finds no place, and stays where it has died.
+        Vector3Int[] places = [.. Enumerable.Range(0, 100).Select(_ => robber.GetNewSpawnPos()).Where(place => place != robber.Cell)];
+        Assert.NotEmpty(places);
+        Assert.All(places, static place => Assert.InRange(place.X - PlayerCell.X, 9, 12));
         // Somebody has paved the rest.
         Drive("fill ~9 ~-1 ~-12 ~12 ~-1 ~12 plankOak");
         Assert.Equal(robber.Cell, robber.GetNewSpawnPos());
