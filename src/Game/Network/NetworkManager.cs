@@ -140,7 +140,11 @@ public sealed partial class NetworkManager : NetworkBehaviour, IRunnerListener
             RememberLeaver(runner, player, peer);
         }
         // Queued, so that the player's last close is still stored.
-        QueueWorldChange(LocalPlayer, () => ChestInteractEntity.Release(player));
+        worldChanges.Add(isMaster ? runner.GetAddressId(player) : null, () =>
+        {
+            ChestInteractEntity.Release(player);
+            return true;
+        });
         DetectNewMaster(runner);
     }
 

@@ -127,8 +127,8 @@ public sealed partial class ChestInteractEntity
         if (all.Count == 0 || NetworkManager.Instance is not { } hub)
             return;
         foreach (var (player, chest) in all)
-            // The last contents may still be waiting.
-            if (player != hub.LocalPlayer && hub.GetPeer(player).QueuedChangeBytes == 0 && !(PlayerEntity.GetPlayerByRef(player) is { isNetDied: false } guest && guest.CanReach(chest.position, 2 * maxDistance)))
+            // The last contents may still be waiting, also those of a player who has left.
+            if (player != hub.LocalPlayer && hub.Runner?.IsActive(player) == true && hub.GetPeer(player).QueuedChangeBytes == 0 && !(PlayerEntity.GetPlayerByRef(player) is { isNetDied: false } guest && guest.CanReach(chest.position, 2 * maxDistance)))
             {
                 Release(player);
                 return;

@@ -47,7 +47,10 @@ public sealed partial class ProjectileEntity : NetworkManager.NetworkPredicted
 
     static readonly HashSet<ProjectileEntity> spawned = [];
 
-    internal static int FlyingCount => spawned.Count;
+    /// <summary>On the master: the network address of the shooter (<see cref="Session.Runner.GetAddressId"/>), or null for a trap.</summary>
+    internal long? source;
+
+    internal static bool HasRoomFor(long? source, int maxOfSource, int max) => spawned.Count < max && spawned.Count(projectile => projectile.source == source) < maxOfSource;
 
     [ModuleInitializer]
     internal static void ResetOnWorldEnd() => WorldLifetime.Ended += spawned.Clear;

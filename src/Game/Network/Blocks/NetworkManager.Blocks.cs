@@ -18,7 +18,7 @@ public sealed partial class NetworkManager
     /// <summary>The part of a received batch that is applied without a look at the frame's time budget.</summary>
     const int ChangesPerSlice = 256;
 
-    /// <summary>The master disconnects a player whose unapplied changes exceed this, because everybody's changes wait behind them.</summary>
+    /// <summary>The master disconnects a player whose unapplied changes exceed this.</summary>
     const int MaxQueuedChangeBytes = 1024 * Kilobyte;
 
     /// <summary>A guest leaves a session whose changes come so much faster than they can be applied.</summary>
@@ -194,7 +194,7 @@ public sealed partial class NetworkManager
             GameManager.ErrorQuitToLobby().Forget();
         }
         var cause = pace is null ? null : PlayerEntity.GetPlayerByRef(sender)?.KnownPosition;
-        worldChanges.Add(() =>
+        worldChanges.Add(isMaster && sender != LocalPlayer ? address : null, () =>
         {
             peer.QueuedChangeBytes -= cost;
             cost = 0;

@@ -16,8 +16,8 @@ public sealed partial class NetworkManager
     /// <summary>In the air at once. Thousands of traps would otherwise use up the session's space for objects, such as the drops of a death.</summary>
     const int MaxProjectiles = 3000;
 
-    /// <summary>The same for the arrows of traps, which would otherwise keep everybody from shooting.</summary>
-    const int MaxTrapProjectiles = 2000;
+    /// <summary>The same for the traps together, and for the players of one network address, or they could keep all others from shooting.</summary>
+    const int MaxProjectilesPerSource = MaxProjectiles / 4;
 
     [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Frequent)]
     public static partial void RPC_ServerSpawnProjectile(Runner? runner, Vector3 position, Quaternion rotation, [InRange(MinProjectileSpeed, MaxProjectileSpeed)] float speed, int damage, int ammoId, [InRange(0, MaxProjectileForce)] float force,
@@ -26,7 +26,8 @@ public sealed partial class NetworkManager
     static void OnRPC_ServerSpawnProjectile(Vector3 position, Quaternion rotation, float speed, int damage, int ammoId, float force,
         int durability, int enchantment, bool hideOnImpact, bool hasOwner, CallInfo call)
     {
-        if (ProjectileEntity.FlyingCount >= (hasOwner ? MaxProjectiles : MaxTrapProjectiles) || ItemDataBase.Get(ammoId) is not ItemWeaponData ammo
+        long? source = hasOwner ? GetAddress(call) : null;
+        if (!ProjectileEntity.HasRoomFor(source, MaxProjectilesPerSource, MaxProjectiles) || ItemDataBase.Get(ammoId) is not ItemWeaponData ammo
             || !(IsFromMaster(call) || hasOwner && CanHaveShot(call, position, speed, damage, ammo, force)))
             return;
         SpawnObject<ProjectileEntity>(ProjectileEntity.Path, position, rotation, spawned =>
@@ -34,7 +35,7 @@ public sealed partial class NetworkManager
             var projectile = spawned.Get<ProjectileEntity>()!;
             (projectile.Position, projectile.Rotation, projectile.Speed, projectile.Damage, projectile.Force) = (position, rotation, speed, damage, force);
             (projectile.AmmoId, projectile.Durability, projectile.Enchantment) = (ammoId, durability, enchantment);
-            (projectile.HideOnImpact, projectile.HasOwner) = (hideOnImpact, hasOwner);
+            (projectile.HideOnImpact, projectile.HasOwner, projectile.source) = (hideOnImpact, hasOwner, source);
         }, call.Sender);
     }
 }

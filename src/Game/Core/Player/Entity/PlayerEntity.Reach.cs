@@ -98,7 +98,7 @@ public sealed partial class PlayerEntity
 
     /// <summary>On open land around the place of death, beside the player's bed, or at the world's fixed start.</summary>
     bool CanRespawnAt(Vector3 position) =>
-        CanReach(position, RespawnPointFinder.UsualDistance) && OpenLand.Contains(OpenLand.FindStandingCell(Vector3Int.CellOf(position)))
+        CanReach(position, RespawnPointFinder.MaxDistance) && OpenLand.Contains(OpenLand.FindStandingCell(Vector3Int.CellOf(position)))
         || (bed ?? WorldEntity.Instance!.playerSaveDictionary.GetValueOrDefault(Guid)?.home?.bed) is { } cell && Vector3.Distance(cell, position) <= MaxRespawnOffset
             && PlayerActions.IsBed(BlockDataBase.Get(WorldEntity.Instance!.Edits.GetExpectedBlock(cell)))
         || LocalPlayer.FixedSpawnPosition is { } start && Vector3.Distance(start, position) <= MaxRespawnOffset;

@@ -18,8 +18,8 @@ sealed class RespawnPointFinder
     readonly Dictionary<Chunk, bool> isSafeByChunk = [];
     Chunk? firstSafeChunk;
 
-    /// <summary>In blocks. How far the dead come back from where they died, unless no land is suitable there.</summary>
-    public static float UsualDistance => FirstRadius * WorldConstants.WorldChunkSizeX + 2 * ChunkSize;
+    /// <summary>In blocks. How far from where they died the dead may come back.</summary>
+    public static float MaxDistance => MaxRadius * WorldConstants.WorldChunkSizeX + 2 * ChunkSize;
 
     /// <summary>Tests replace it with a seeded one.</summary>
     internal static Random Generator { get; set; } = Random.Shared;
