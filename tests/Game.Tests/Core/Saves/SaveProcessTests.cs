@@ -43,7 +43,7 @@ public class SaveProcessTests : MultiplayerTest
             wait-for block 136 65 138 = air
             wait-for block 119 66 128 = air
             wait-for block 119 67 128 = air
-            wait-for block 118 66 116 = water
+            wait-for block 119 66 116 = water
             console "set_tick_update 0"
             save
             """);
