@@ -22,7 +22,12 @@ public class SharedPlayerTests : MultiplayerTest
         guest.Drive("give torch 5");
         host.Drive($"console \"kill {nick}\"");
         guest.Drive("wait-for dead = true");
-        host.Drive($"leave\nwait-for scene {SceneUtil.LobbyScene}");
+        // Nobody plays on while the host waits for a player who doesn't answer.
+        late.Freeze();
+        host.Drive("leave");
+        guest.Drive($"wait-for scene {SceneUtil.LobbyScene}");
+        host.Drive($"expect world = leaving\nwait-for scene {SceneUtil.LobbyScene}");
+        late.Resume();
         host.Restart();
         host.Drive("wait-for world = ready\nwait-for drops = 6");
     }

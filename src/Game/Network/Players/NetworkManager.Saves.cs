@@ -27,7 +27,7 @@ public sealed partial class NetworkManager
     /// <summary>Asks every client to send its record and leave. Sets <see cref="WorldEntity.awaitPlayerSaveCount"/>.</summary>
     public void SendPlayerSaveRequest() => RequestPlayerSaves(RPC_RecievePlayerSaveOriginalRequest);
 
-    /// <summary>Asks every client for its record. Sets <see cref="WorldEntity.awaitPlayerSaveCount"/>.</summary>
+    /// <summary>The same, for a host that goes on playing elsewhere.</summary>
     public void SendPlayerSaveExitRequest() => RequestPlayerSaves(RPC_RecievePlayerSaveExitOriginalRequest);
 
     /// <summary>Sends the local player's record to the master, together with the chest that they have changed, so that a crash can't separate the two.</summary>
@@ -85,11 +85,8 @@ public sealed partial class NetworkManager
         SaveAndLeave();
     }
 
-    static void OnRPC_RecievePlayerSaveExitOriginalRequest()
-    {
-        AudioManager.Existing.OrNull()?.ZeroAll();
-        ActionReceivePlayerSaveOriginalRequest();
-    }
+    /// <summary>Who stayed until the slowest player has answered would go on building in a world that keeps nothing of it.</summary>
+    static void OnRPC_RecievePlayerSaveExitOriginalRequest(CallInfo call) => OnRPC_RecievePlayerSaveOriginalRequest(call);
 
     static void SaveAndLeave() => GameManager.QuitToMainMenu().Forget();
 
