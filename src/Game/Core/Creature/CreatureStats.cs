@@ -18,7 +18,7 @@ public sealed partial class CreatureStats
     public float rotationY;
     public float health;
 
-    /// <summary>The creature is angry. It calms down while nobody is near: whoever comes next has done nothing to it.</summary>
+    /// <summary>The creature is angry. Only saved: one that becomes active is calm, because whoever is there has done nothing to it.</summary>
     public bool isLoadAgression;
 
     // Bounds of the area it keeps to. The defaults enclose the largest world.

@@ -30,7 +30,7 @@ public sealed partial class MechanismsSystem
             return;
         }
         // Whoever is far away can't see whom a trap or a hatch meets.
-        if (isLimited && NetworkManager.FindActor(sender)?.CanReach(cell, NetworkManager.MaxChangeDistance) != true)
+        if (isLimited && !NetworkManager.CanAct(sender, cell, NetworkManager.MaxChangeDistance))
             return;
         switch (id)
         {

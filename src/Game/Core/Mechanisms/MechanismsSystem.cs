@@ -59,7 +59,7 @@ public sealed partial class MechanismsSystem : Component
         Follow(position, NetworkManager.Instance?.LocalPlayer ?? default);
     }
 
-    public void AddTurnedSwitch(Vector3Int position, Vector3? user = null) => _switchesToReturn[position] = (Time.Now + _returnDelay, user);
+    public void AddTurnedSwitch(Vector3Int position) => _switchesToReturn[position] = (Time.Now + _returnDelay, BlockTickSystemMK2.Cause);
 
     /// <summary>Returns all switches immediately, so that none is saved in its on state.</summary>
     public void ClearAllTurnedSwitches() => ReturnSwitches(float.PositiveInfinity);
@@ -90,7 +90,7 @@ public sealed partial class MechanismsSystem : Component
             || !call.IsLocal && !NetworkManager.CanUse(call.Sender, position)
             || mechanisms._switchesToReturn.TryGetValue(position, out var used) && Time.Now < used.Time - _returnDelay + MinSignalInterval)
             return;
-        mechanisms.AddTurnedSwitch(position, call.IsLocal ? null : PlayerEntity.GetPlayerByRef(call.Sender)?.KnownPosition);
+        mechanisms.AddTurnedSwitch(position);
         if (call.IsLocal)
             return;
         var visited = NetworkManager.Instance!.GetBuildPace(call.Sender)?.SignalledCells;
@@ -131,8 +131,7 @@ public sealed partial class MechanismsSystem : Component
         foreach (var offset in TriggerNeighbors)
             Propagate(trigger + offset);
         isLimited = true;
-        foreach (var wire in guestWires)
-            FollowWire(wire);
+        BlockTickSystemMK2.RunFrom(PlayerEntity.GetPlayerByRef(sender)?.KnownPosition, () => guestWires.ForEach(FollowWire));
     }
 
     void Propagate(Vector3Int cell)
@@ -146,11 +145,8 @@ public sealed partial class MechanismsSystem : Component
             return;
         var (id, state) = GetCell(cell);
         if (id != BlockDataBase.WireID)
-        {
-            BlockTickSystemMK2.RunFrom(isLimited ? PlayerEntity.GetPlayerByRef(sender)?.KnownPosition : null, () => TriggerDevice(cell, id));
-            return;
-        }
-        if (!isLimited && (state & CellState.GuestMade) != 0)
+            TriggerDevice(cell, id);
+        else if (!isLimited && (state & CellState.GuestMade) != 0)
             guestWires.Add(cell);
         else
             FollowWire(cell);

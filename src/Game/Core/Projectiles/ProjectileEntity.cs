@@ -14,6 +14,12 @@ public sealed partial class ProjectileEntity : NetworkManager.NetworkPredicted
     const float _SELF_HIT_DELAY = 1;
     const float HitEffectSeconds = 2;
 
+    /// <summary>In the air at once. Thousands of traps would otherwise use up the session's space for objects, such as the drops of a death.</summary>
+    const int MaxCount = 3000;
+
+    /// <summary>The same for the traps together, and for the players of one network address, or they could keep all others from shooting.</summary>
+    const int MaxCountPerSource = MaxCount / 4;
+
     /// <summary>The model starts at the hand and glides to the center.</summary>
     static readonly Vector3 startModelPos = new(0.384f, -0.356f, -0.044f);
 
@@ -50,7 +56,7 @@ public sealed partial class ProjectileEntity : NetworkManager.NetworkPredicted
     /// <summary>On the master: the network address of the shooter (<see cref="Session.Runner.GetAddressId"/>), or null for a trap.</summary>
     internal long? source;
 
-    internal static bool HasRoomFor(long? source, int maxOfSource, int max) => spawned.Count < max && spawned.Count(projectile => projectile.source == source) < maxOfSource;
+    internal static bool HasRoomFor(long? source) => spawned.Count < MaxCount && spawned.Count(projectile => projectile.source == source) < MaxCountPerSource;
 
     [ModuleInitializer]
     internal static void ResetOnWorldEnd() => WorldLifetime.Ended += spawned.Clear;

@@ -22,10 +22,10 @@ public sealed partial class GameTimeEventHandler
     private static partial void RPC_RefuseSeed(Runner? runner, PlayerRef target, int seedId);
 
     static void OnRPC_ScheduleTreeGrowth(int hoursAhead, Vector3Int position, int seedId, int structureId, ushort soilBlock, CallInfo call) =>
-        PlantForGuest(call, hoursAhead, soilBlock, position, seed => seed.GetID() == seedId, new GrowTreeEvent(position, seedId, structureId, soilBlock));
+        PlantForGuest(call, hoursAhead, soilBlock, position, FindSeed(soilBlock, seed => seed.GetID() == seedId), new GrowTreeEvent(position, seedId, structureId, soilBlock));
 
     static void OnRPC_SchedulePlantGrowth(int hoursAhead, Vector3Int position, ushort blockId, ushort soilBlock, CallInfo call) =>
-        PlantForGuest(call, hoursAhead, soilBlock, position, seed => seed.GrowsInto(blockId), new GrowPlantEvent(position, blockId, soilBlock));
+        PlantForGuest(call, hoursAhead, soilBlock, position, FindSeed(soilBlock, seed => seed.GrowsInto(blockId)), new GrowPlantEvent(position, blockId, soilBlock));
 
     static void OnRPC_RefuseSeed(int seedId)
     {
@@ -36,12 +36,14 @@ public sealed partial class GameTimeEventHandler
         PlayerInterface.Notify(static texts => texts.alreadyPlanted);
     }
 
-    static void PlantForGuest(CallInfo call, int hoursAhead, ushort soilBlock, Vector3Int position, Predicate<ItemSeedData> isPlanted, TimedEvent growth) => NetworkManager.RunInWorldOrder(call, () =>
+    /// <summary>The master writes the grown blocks, so the event must be one that planting a seed can cause, where guests may plant.</summary>
+    static void PlantForGuest(CallInfo call, int hoursAhead, ushort soilBlock, Vector3Int position, ItemSeedData? seed, TimedEvent growth) => NetworkManager.RunInWorldOrder(call, () =>
     {
         // Somebody else has sown there at the same moment, and the seed is on its way back.
         if (NetworkManager.Instance is not { } hub || hub.HasRefusedUse(call.Sender, position) || !NetworkManager.CanUse(call.Sender, position))
             return;
-        if (Instance is not { } events || FindSeed(position, soilBlock, isPlanted) is not { } seed || growth.Rebuild() is null)
+        if (Instance is not { } events || seed is null || growth.Rebuild() is null || BuildRights.IsProtected(position)
+            || WorldEntity.Instance!.Edits.GetExpectedBlock(position) != BlockDataBase.Instance.dirtCult.id)
             return;
         var isTaken = (soilBlock == BlockDataBase.Instance.dirtCult.id || TimedEvent.IsSprout(WorldEntity.Instance!.Edits.GetExpectedBlock(position + Vector3Int.Up))) && events.IsGrowing(position);
         if (isTaken || hub.GetBuildPace(call.Sender) is { } pace && !(pace.TryRecord() && pace.TryAdd((growth as GrowTreeEvent)?.BlockCount ?? 0)))
@@ -49,10 +51,6 @@ public sealed partial class GameTimeEventHandler
         else
             events.AcceptForwardedEvent(hoursAhead, growth);
     });
-
-    /// <summary>The master writes the grown blocks, so the event must be one that planting a seed can cause, where guests may plant.</summary>
-    static ItemSeedData? FindSeed(Vector3Int position, ushort soilBlock, Predicate<ItemSeedData> isPlanted) =>
-        !BuildRights.IsProtected(position) && WorldEntity.Instance?.Edits.GetExpectedBlock(position) == BlockDataBase.Instance.dirtCult.id ? FindSeed(soilBlock, isPlanted) : null;
 
     /// <summary>A seed that grows in the soil. A prepared world file could otherwise let lava grow over its new owner's house.</summary>
     internal static ItemSeedData? FindSeed(ushort soilBlock, Predicate<ItemSeedData> isPlanted) => BlockDataBase.Get(soilBlock) is { } soil

@@ -1,6 +1,6 @@
 namespace Tamberlyn.Game;
 
-/// <summary>The block changes that a guest may still cause where building is forbidden: in a mode without building, or inside the adventure area.</summary>
+/// <summary>Which blocks guests may write, and what they may still change where building is forbidden.</summary>
 static class BuildRights
 {
     const int Unbreakable = 1_000_000;

@@ -40,9 +40,10 @@ public sealed partial class NetworkManager
     }
 
     /// <summary>Whether the player is alive and can operate the block.</summary>
-    internal static bool CanUse(PlayerRef player, Vector3Int cell) => FindActor(player) is { } actor && CanUse(actor, cell);
+    internal static bool CanUse(PlayerRef player, Vector3Int cell) => FindActor(player) is { } actor && actor.CanReach(cell, GetUseDistance(actor));
 
-    static bool CanUse(PlayerEntity player, Vector3Int cell) => player.CanReach(cell, GetUseDistance(player));
+    /// <summary>Whether the player is alive and near enough to do something there.</summary>
+    internal static bool CanAct(PlayerRef player, Vector3 position, float distance) => FindActor(player)?.CanReach(position, distance) == true;
 
     static float GetUseDistance(PlayerEntity player) => player.IsCreativePlay ? MaxUseDistance : MaxSurvivalUseDistance;
 

@@ -23,7 +23,7 @@ public sealed partial class NetworkManager
     internal static void LightDynamite(Vector3Int position, PlayerRef sender)
     {
         if (WorldEntity.Instance?.Edits.GetExpectedCell(position) is not (BlockDataBase.DynamiteID, var state)
-            || (state & CellState.GuestMade) != 0 && (BuildRights.IsProtected(position) || FindActor(sender)?.CanReach(position, MaxChangeDistance) != true))
+            || (state & CellState.GuestMade) != 0 && (BuildRights.IsProtected(position) || !CanAct(sender, position, MaxChangeDistance)))
             return;
         var pace = Instance!.GetBuildPace(sender);
         if (pace?.TryLight() == false)

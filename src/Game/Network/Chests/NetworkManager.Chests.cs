@@ -67,7 +67,7 @@ public sealed partial class NetworkManager
 
     static void OnRPC_RecieveChestRequest(Vector3Int position, CallInfo call) => RunInWorldOrder(call, () =>
     {
-        if (!IsSenderNear(call, position, MaxChestDistance))
+        if (!CanAct(call.Sender, position, MaxChestDistance))
             return;
         if (ChestInteractEntity.TryOpenForClient(position, call.Sender))
             RPC_RecieveChestResponse(call.Runner, call.Sender, position, Ser(WorldEntity.Instance!.chestSaveDictionary.GetValueOrDefault(position)?.inventory));

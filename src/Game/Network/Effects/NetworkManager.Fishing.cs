@@ -22,7 +22,7 @@ public sealed partial class NetworkManager
 
     static void OnRPC_ServerSpawnBobber(Vector3 position, CallInfo call)
     {
-        if (!IsSenderNear(call, position, MaxCastDistance) || PlayerEntity.GetPlayerByRef(call.Sender) is not { } player)
+        if (FindActor(call.Sender) is not { } player || !player.CanReach(position, MaxCastDistance))
             return;
         if (player.bobber.Exists())
             player.bobber.Transform.Position = position;

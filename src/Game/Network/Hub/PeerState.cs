@@ -45,11 +45,10 @@ sealed class PeerState
     /// <summary>How long the player has been connected without a player object, in seconds.</summary>
     public float AbsentSeconds;
 
-    /// <summary>The player has had one.</summary>
-    public bool HasEntered;
-
-    /// <summary>How long the player has been in the world, in all sessions.</summary>
+    /// <summary>How long the player has been in the world, in all sessions. 0 until it has a player object.</summary>
     public double PlayedSeconds;
+
+    public bool HasEntered => PlayedSeconds > 0;
 
     /// <summary>The player has been told to leave, and its requests are no longer answered.</summary>
     public bool IsKicked;

@@ -32,7 +32,6 @@ public sealed partial class NetworkManager
     {
         if (!peer.HasEntered)
             peer.PlayedSeconds = WorldEntity.Instance?.playerRecords.GetPlayedSeconds(GetUserId(player)) ?? 0;
-        peer.HasEntered = true;
         peer.PlayedSeconds += Time.UnscaledDelta;
     }
 }

@@ -83,7 +83,7 @@ public sealed partial class CustomPropertiesNetwork : NetworkBehaviour
 
     protected override void Despawned() => IsSpawned = false;
 
-    /// <summary>Guests don't count the days themselves, or those who join late would expect others to respawn elsewhere.</summary>
+    /// <summary>Guests don't count the days themselves, or friends who die side by side could respawn far apart (<see cref="RespawnPointFinder"/>).</summary>
     protected override void NetworkTick()
     {
         if (LightDayNight.Instance.OrNull() is not { } clock)

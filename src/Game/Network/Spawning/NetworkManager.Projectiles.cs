@@ -13,12 +13,6 @@ public sealed partial class NetworkManager
     const float MaxProjectileSpeed = 200;
     const float MaxProjectileForce = 100;
 
-    /// <summary>In the air at once. Thousands of traps would otherwise use up the session's space for objects, such as the drops of a death.</summary>
-    const int MaxProjectiles = 3000;
-
-    /// <summary>The same for the traps together, and for the players of one network address, or they could keep all others from shooting.</summary>
-    const int MaxProjectilesPerSource = MaxProjectiles / 4;
-
     [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Frequent)]
     public static partial void RPC_ServerSpawnProjectile(Runner? runner, Vector3 position, Quaternion rotation, [InRange(MinProjectileSpeed, MaxProjectileSpeed)] float speed, int damage, int ammoId, [InRange(0, MaxProjectileForce)] float force,
         [InRange(-1, ushort.MaxValue)] int durability, int enchantment, bool hideOnImpact, bool hasOwner);
@@ -27,7 +21,7 @@ public sealed partial class NetworkManager
         int durability, int enchantment, bool hideOnImpact, bool hasOwner, CallInfo call)
     {
         long? source = hasOwner ? GetAddress(call) : null;
-        if (!ProjectileEntity.HasRoomFor(source, MaxProjectilesPerSource, MaxProjectiles) || ItemDataBase.Get(ammoId) is not ItemWeaponData ammo
+        if (!ProjectileEntity.HasRoomFor(source) || ItemDataBase.Get(ammoId) is not ItemWeaponData ammo
             || !(IsFromMaster(call) || hasOwner && CanHaveShot(call, position, speed, damage, ammo, force)))
             return;
         SpawnObject<ProjectileEntity>(ProjectileEntity.Path, position, rotation, spawned =>

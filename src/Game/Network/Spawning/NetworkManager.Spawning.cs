@@ -91,7 +91,4 @@ public sealed partial class NetworkManager
 
     static ItemEggData? FindHeldEgg(PlayerRef player, int creatureId, bool isCharacter) => PlayerEntity.GetPlayerByRef(player) is { hand.Data: ItemEggData egg }
         && (isCharacter ? egg.characterData?.id : egg.creatureData?.id) == creatureId ? egg : null;
-
-    static bool IsSenderNear(CallInfo call, Vector3 position, float distance) =>
-        FindActor(call.Sender)?.CanReach(position, distance) == true;
 }
