@@ -100,6 +100,7 @@ public sealed partial class PlayerEntity
     bool CanRespawnAt(Vector3 position) =>
         CanReach(position, RespawnPointFinder.MaxDistance) && OpenLand.Contains(OpenLand.FindStandingCell(Vector3Int.CellOf(position)))
         || (bed ?? WorldEntity.Instance!.playerSaveDictionary.GetValueOrDefault(Guid)?.home?.bed) is { } cell && Vector3.Distance(cell, position) <= MaxRespawnOffset
-            && PlayerActions.IsBed(BlockDataBase.Get(WorldEntity.Instance!.Edits.GetExpectedBlock(cell)))
+            // The beds of a village that the master hasn't generated are unknown to it.
+            && (NetworkManager.GetCurrentBlock(cell) is not { } current || PlayerActions.IsBed(BlockDataBase.Get(current.Block)))
         || LocalPlayer.FixedSpawnPosition is { } start && Vector3.Distance(start, position) <= MaxRespawnOffset;
 }
