@@ -2,7 +2,7 @@ using static Tamberlyn.Tools.TemplateMaker.Scenery;
 
 namespace Tamberlyn.Tools.TemplateMaker.Worlds;
 
-/// <summary>An amphitheater for battles between players: a weapon chest at each gate, cover in the ring and the best gear in the middle.</summary>
+/// <summary>An amphitheater for battles between players: a chest at each gate with weapons for four, cover in the ring and the best gear in the middle.</summary>
 static class DesertArena
 {
     const int RingRadius = 19, OuterRadius = 29, WallHeight = 14;
@@ -18,7 +18,7 @@ static class DesertArena
         for (var turns = 0; turns < 4; turns++)
             model.Put(BuildQuarter(colors[turns]), 0, 0, 0, turns);
         foreach (var (x, y, z, _) in model.Cells.Where(static cell => cell.Block.StartsWith("chest", StringComparison.Ordinal)))
-            world.Chests[new(x, y, z)] = ["swordIron 1", "bowWood 1", "arrowIron 32", "shieldWood 1", "cuirassLeather 1", "smallHealthPotion 2"];
+            world.Chests[new(x, y, z)] = [.. Enumerable.Repeat((string[])["swordIron 1", "bowWood 1", "arrowIron 32", "shieldWood 1", "cuirassLeather 1", "smallHealthPotion 2"], 4).SelectMany(static gear => gear)];
         for (var y = 0; y < 3; y++)
             model.Cylinder(0, y, 0, 4.4f - y, y, y == 2 ? "blockGold" : "brickRed");
         world.AddChest(0, 3, 0, "south", "swordTitanium 1", "crossbowGold 1", "helmetGold 1", "largeHealthPotion 2");
