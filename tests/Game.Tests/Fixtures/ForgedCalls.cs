@@ -6,7 +6,7 @@ namespace Tamberlyn.Game.Tests;
 /// <summary>Sends remote calls as a modified client could. It writes the messages itself, because the method of a call would check its caller and also run it here.</summary>
 static class ForgedCalls
 {
-    static readonly string[] farewells = ["RPC_Disconnect", "RPC_KickClient", "RPC_RecievePlayerSaveOriginalRequest"];
+    static readonly string[] farewells = ["RPC_Disconnect", "RPC_KickClient", "RPC_RecievePlayerSaveOriginalRequest", "RPC_RecievePlayerSaveExitOriginalRequest"];
 
     /// <summary>Those of the game; a generated name without parameters belongs to a test.</summary>
     public static IEnumerable<RemoteCall> All => RemoteCalls.All.Where(static call => call.Signature.Contains('('));

@@ -16,6 +16,9 @@ public sealed partial class PlayerActions
         return data is not null && beds.Contains(data);
     }
 
+    /// <summary>Whether a bed stands in the cell. Far away it may not be generated yet, and is untouched then, unless a change is recorded.</summary>
+    internal static bool MayBeBed(Vector3Int cell) => NetworkManager.GetCurrentBlock(cell) is not { } current || IsBed(BlockDataBase.Get(current.Block));
+
     public void InteractBlock(HitInfo hitInfo)
     {
         if (hitInfo.interactedBlockData is not { } block)

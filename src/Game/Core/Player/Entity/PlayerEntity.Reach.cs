@@ -75,7 +75,8 @@ public sealed partial class PlayerEntity
     /// <summary>Once per frame. The dead stay where they died, because that decides where they respawn.</summary>
     void FollowBody()
     {
-        if (IsAsleep && KnownPosition is { } asleep)
+        // Who has just got up can still count as asleep.
+        if (IsAsleep && KnownPosition is { } asleep && PlayerActions.MayBeBed(Vector3Int.CellOf(asleep)))
             bed = Vector3Int.CellOf(asleep);
         if (Runner is not { IsMaster: true })
             return;
@@ -100,7 +101,6 @@ public sealed partial class PlayerEntity
     bool CanRespawnAt(Vector3 position) =>
         CanReach(position, RespawnPointFinder.MaxDistance) && OpenLand.Contains(OpenLand.FindStandingCell(Vector3Int.CellOf(position)))
         || (bed ?? WorldEntity.Instance!.playerSaveDictionary.GetValueOrDefault(Guid)?.home?.bed) is { } cell && Vector3.Distance(cell, position) <= MaxRespawnOffset
-            // The beds of a village that the master hasn't generated are unknown to it.
-            && (NetworkManager.GetCurrentBlock(cell) is not { } current || PlayerActions.IsBed(BlockDataBase.Get(current.Block)))
+            && PlayerActions.MayBeBed(cell)
         || LocalPlayer.FixedSpawnPosition is { } start && Vector3.Distance(start, position) <= MaxRespawnOffset;
 }

@@ -8,14 +8,9 @@ public sealed partial class LocalPlayer
     /// <summary>The position of the feet beside the player's bed; null without one.</summary>
     Vector3? FindBedside()
     {
-        if (home is not { bed: var bed, bedside: var bedside })
+        if (home is not { bed: var bed, bedside: var bedside } || !PlayerActions.MayBeBed(bed))
             return null;
-        // Far from the player, the bed's chunk may not be generated yet. It is untouched then, unless a change is recorded.
-        var isGenerated = ChunkProvider.SafeGet(bed.X, bed.Y, bed.Z) is { isWasOnceCompleted: true };
-        var block = isGenerated ? BlockProvider.Get(bed) : WorldEntity.Instance!.Edits.GetRecordedChange(bed)?.Block;
-        if (block is { } id && !PlayerActions.IsBed(BlockDataBase.Get(id)))
-            return null;
-        if (isGenerated && !BodyPlacement.CanStandIn(bedside))
+        if (ChunkProvider.SafeGet(bed.X, bed.Y, bed.Z) is { isWasOnceCompleted: true } && !BodyPlacement.CanStandIn(bedside))
             bedside = BodyPlacement.FindGroundNear(bed + Vector3Int.Up) ?? bedside;
         return bedside - Vector3.UnitY / 2;
     }
