@@ -193,14 +193,18 @@ public sealed partial class NetworkManager
             DisconnectReasonManager.Set(DisconnectReasonManager.ReasonCode.PingDisconnect);
             GameManager.ErrorQuitToLobby().Forget();
         }
-        var cause = pace is null ? null : PlayerEntity.GetPlayerByRef(sender)?.KnownPosition;
+        var cause = FindCause();
         worldChanges.Add(isMaster && sender != LocalPlayer ? address : null, () =>
         {
             peer.QueuedChangeBytes -= cost;
             cost = 0;
+            // The sender's body may have appeared while this was waiting.
+            cause ??= FindCause();
             var isComplete = false;
             DropEntity.SpawnFor(address, () => BlockTickSystemMK2.RunFrom(cause, () => isComplete = step()));
             return isComplete;
         });
+
+        Vector3? FindCause() => pace is null ? null : PlayerEntity.GetPlayerByRef(sender)?.KnownPosition;
     }
 }
