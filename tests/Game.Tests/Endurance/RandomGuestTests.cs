@@ -141,7 +141,8 @@ public sealed class RandomGuestTests : GuestTest
     {
         var nick = friend.Read("nickname");
         friend.Drive("wait-for loaded = true\nteleport ~-8 ~ ~\ngive glassBlue 60");
-        host.Drive($"wait-for guest-item-count glassBlue = 60\nconsole \"kill {nick}\"\nwait-for is-dead {nick} = true\nwait-for drops > 0");
+        // The host lets the body travel there, and drops what the friend loses where it is.
+        host.Drive($"wait-for guest-item-count glassBlue = 60\nwait-for position-of {nick} = {friend.Read("position")} within 1\nconsole \"kill {nick}\"\nwait-for is-dead {nick} = true\nwait-for drops > 0");
         friend.Drive("respawn\nwait-for dead = false\nteleport ~ ~ ~-6\nwait-for health = 20");
     }
 
