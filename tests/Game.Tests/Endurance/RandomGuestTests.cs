@@ -6,8 +6,14 @@ namespace Tamberlyn.Game.Tests.Endurance;
 /// <summary>A modified guest sends <see cref="RandomMessages"/> from the opposite corner of the world. Half the time it claims to be at the others' home.</summary>
 public sealed class RandomGuestTests : GuestTest
 {
-    /// <summary>Of a claim. Nobody comes near the home in that time.</summary>
+    /// <summary>Of a claim.</summary>
     const double ClaimSeconds = 0.8;
+
+    /// <summary>After a claim, which the host may get late. At 40 blocks per second, nobody comes near the home in all that time.</summary>
+    const double MaxReturnSeconds = 2.5;
+
+    /// <summary>In blocks, between <see cref="away"/> and the guest's body when a claim begins.</summary>
+    const float MaxDrift = 16;
 
     /// <summary>Within a pen.</summary>
     const float MaxMove = 4;
@@ -52,6 +58,7 @@ public sealed class RandomGuestTests : GuestTest
     GameProcess host = null!;
     GameProcess friend = null!;
     Vector3Int away;
+    string nickname = "";
 
     public static TheoryData<int> Seeds => RandomPlayOptions.Seeds;
 
@@ -81,22 +88,20 @@ public sealed class RandomGuestTests : GuestTest
         var (load, before, messages) = (GameLoad.Measure(host), ReadValues(), new RandomMessages(Runner, random));
         for (var play = Stopwatch.StartNew(); play.Elapsed.TotalSeconds < RandomPlayOptions.RoundSeconds;)
         {
-            // The dead change nothing, and may respawn nearer.
-            if (NetworkManager.IsRunning && (random.Next(20) == 0 || Player.isNetDied))
-                LeaveWorld();
-            if (!NetworkManager.IsRunning)
+            for (var isLeaving = random.Next(20) == 0; isLeaving || !IsReadyAway(); isLeaving = false)
             {
+                if (NetworkManager.IsRunning)
+                    LeaveWorld();
                 // Whoever has been kicked is on the way there.
                 WaitForLobby();
                 JoinAway();
                 messages = new RandomMessages(Runner, random);
             }
             messages.ChoosePlace(new CellBox(home - new Vector3Int(9, 2, 9), home + new Vector3Int(12, 7, 12)));
-            var claim = Stopwatch.StartNew();
             messages.ClaimPosition(messages.Place);
             messages.SendFor(ClaimSeconds, () => RunFrames());
             messages.ClaimPosition(away);
-            messages.SendFor(claim.Elapsed.TotalSeconds, () => RunFrames());
+            messages.SendFor(ClaimSeconds, () => RunFrames());
             AssertUnchanged(before, messages);
         }
         if (NetworkManager.IsRunning)
@@ -119,6 +124,16 @@ public sealed class RandomGuestTests : GuestTest
         if (Player.isNetDied)
             Player.RPC_ReviwePlayer();
         Drive($"teleport {away.X} {away.Y} {away.Z}");
+        nickname = Read("nickname");
+    }
+
+    /// <summary>Waits until the host takes the guest's body to be there. The dead change nothing, and may respawn nearer.</summary>
+    bool IsReadyAway()
+    {
+        for (var wait = Stopwatch.StartNew(); NetworkManager.IsRunning && !Player.isNetDied && wait.Elapsed.TotalSeconds < MaxReturnSeconds; RunFrames())
+            if (host.Read($"position-of {nickname}") is not "none" and var position && Vector3.Distance(ParsePosition(position), away) < MaxDrift)
+                return true;
+        return false;
     }
 
     /// <summary>The friend dies at home, and returns there without picking up what it has lost.</summary>
@@ -126,7 +141,8 @@ public sealed class RandomGuestTests : GuestTest
     {
         var nick = friend.Read("nickname");
         friend.Drive("wait-for loaded = true\nteleport ~-8 ~ ~\ngive glassBlue 60");
-        host.Drive($"wait-for guest-item-count glassBlue = 60\nconsole \"kill {nick}\"\nwait-for is-dead {nick} = true\nwait-for drops > 0");
+        // The host lets the body travel there, and drops what the friend loses where it is.
+        host.Drive($"wait-for guest-item-count glassBlue = 60\nwait-for position-of {nick} = {friend.Read("position")} within 1\nconsole \"kill {nick}\"\nwait-for is-dead {nick} = true\nwait-for drops > 0");
         friend.Drive("respawn\nwait-for dead = false\nteleport ~ ~ ~-6\nwait-for health = 20");
     }
 

@@ -11,6 +11,9 @@ sealed class RandomMessages(Runner runner, Random random)
     const int MessagesPerSecond = 600;
     const int MaxMessagesPerFrame = 20;
 
+    /// <summary>One message in so many. The master soon removes a guest who replaces, despawns or gives away its own player object.</summary>
+    const int SelfRemovalOdds = 100;
+
     static readonly int[] blockStreams = [NetworkManager.BULK_UPDATE_BLOCK_STREAM_KEY, NetworkManager.RECIEVE_TICK_BLOCK_DATA_STREAM_KEY];
 
     static readonly int[] downloadStreams =
@@ -78,7 +81,7 @@ sealed class RandomMessages(Runner runner, Random random)
     /// <summary>Claims that this peer's player is somewhere, until it moves: with a new position or a new player object.</summary>
     public void ClaimPosition(Vector3 position)
     {
-        if (random.Next(4) == 0)
+        if (random.Next(SelfRemovalOdds) == 0)
             SpawnPlayer(position);
         else if (PlayerEntity.Instance?.Object is { } player)
             SendPose(player.Id, position);
@@ -176,6 +179,8 @@ sealed class RandomMessages(Runner runner, Random random)
     {
         if (values.PickObject(typeof(NetworkBehaviour)) is not { } target)
             return new("nothing", static () => { });
+        if (!runner.IsMaster && target == PlayerEntity.Instance?.Object && random.Next(SelfRemovalOdds) > 0)
+            return CreateObjectMessage();
         var (id, player, position, name) = (target.Id, random.Next(5) == 0 ? default : values.Pick(runner.ActivePlayers), values.PickPosition(), target.Name);
         return random.Next(runner.IsMaster ? 6 : 5) switch
         {
