@@ -35,6 +35,22 @@ public sealed class SessionTests : IDisposable
     }
 
     [Fact]
+    public void A_watched_address_lists_hosts_who_start_later_or_come_back()
+    {
+        var lobby = Peers.CreateRunner();
+        var list = new SessionListRecorder();
+        lobby.AddListener(list);
+        Assert.False(Peers.Wait(lobby.WatchSessions($"127.0.0.1:{peers.FirstPort}")).IsOk);
+        for (var visit = 0; visit < 2; visit++)
+        {
+            var host = peers.Start(peers.Host);
+            Peers.RunUntil(() => list.Latest is [{ Name: "Hill" }]);
+            Peers.Wait(host.Shutdown());
+            Peers.RunUntil(() => list.Latest is []);
+        }
+    }
+
+    [Fact]
     public void A_runner_keeps_watching_the_list_after_it_starts()
     {
         var runner = Peers.CreateRunner();

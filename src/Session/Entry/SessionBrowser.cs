@@ -7,7 +7,7 @@ namespace Tamberlyn.Session;
 
 /// <summary>
 /// Maintains the session list of one server, or of all servers discovered on the local network.
-/// Discovery requests go out once a second, and the browser stays connected to each server it finds.
+/// It looks for them once a second, and stays connected to each server it finds.
 /// </summary>
 sealed class SessionBrowser : IDisposable
 {
@@ -32,6 +32,7 @@ sealed class SessionBrowser : IDisposable
     readonly TaskCompletionSource<StartResult> ready = new();
     readonly NetManager? discovery;
     readonly string? serverAddress;
+    readonly IPEndPoint? server;
     readonly int firstPort;
     double nextDiscoveryTime, nextReportTime;
     bool isChanged;
@@ -50,8 +51,8 @@ sealed class SessionBrowser : IDisposable
     /// <param name="serverAddress">The address as entered, which the sessions keep.</param>
     public SessionBrowser(string serverAddress, IPEndPoint server, Action<IReadOnlyList<SessionInfo>> changed)
     {
-        (this.serverAddress, this.changed) = (serverAddress, changed);
-        servers.Add((0, server.Address), new ServerSubscription(this, server));
+        (this.serverAddress, this.server, this.changed) = (serverAddress, server, changed);
+        Subscribe(server);
     }
 
     /// <summary>The result of connecting to the single server. Completes immediately for LAN discovery.</summary>
@@ -59,11 +60,14 @@ sealed class SessionBrowser : IDisposable
 
     public void Poll()
     {
-        if (discovery is not null)
+        discovery?.PollEvents();
+        if (Time.RealTimeSeconds >= nextDiscoveryTime)
         {
-            discovery.PollEvents();
-            if (Time.RealTimeSeconds >= nextDiscoveryTime)
+            nextDiscoveryTime = Time.RealTimeSeconds + 1;
+            if (server is null)
                 SendDiscoveryRequests();
+            else if (servers.Count == 0)
+                Subscribe(server);
         }
         foreach (var server in servers.Values.ToArray())
             server.Poll();
@@ -98,10 +102,11 @@ sealed class SessionBrowser : IDisposable
         servers.Clear();
     }
 
+    void Subscribe(IPEndPoint address) => servers.Add((0, address.Address), new ServerSubscription(this, address));
+
     /// <summary>Also sends to loopback, because on some systems broadcasts don't reach local processes.</summary>
     void SendDiscoveryRequests()
     {
-        nextDiscoveryTime = Time.RealTimeSeconds + 1;
         for (var port = firstPort; port < firstPort + Protocol.PortCount; port++)
         {
             discovery!.SendUnconnectedMessage(Protocol.DiscoveryRequest, new IPEndPoint(IPAddress.Loopback, port));
