@@ -283,12 +283,13 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         // Most ticks are near, and need no look at the block.
         if (tick.Chain.GetRest(position, isFalling: false) < 0 && (WorldHost.Peer.IsOnline || tick.Chain.IsLimitedOffline))
         {
-            var isFire = BlockProvider.GetIgnorePerlin(position) == BlockDataBase.FireID;
-            if (isFire)
-                networkTickData.Add(new BlockChange(position, 0, BlockDataBase.AirID));
+            var block = BlockProvider.GetIgnorePerlin(position);
             // Only what hangs in the air goes on, to the ground. A staircase would lead lava down to somebody's mine.
-            if (isFire || tick.Chain.GetRest(position) < 0 || !BlockUtil.IsAir(BlockProvider.GetIgnorePerlin(position + Vector3Int.Down)))
+            if (block == BlockDataBase.FireID || tick.Chain.GetRest(position) < 0 || !BlockUtil.IsAir(BlockProvider.GetIgnorePerlin(position + Vector3Int.Down)))
+            {
+                End(position, block);
                 return;
+            }
         }
         var previous = chain;
         chain = tick.Chain;
@@ -300,6 +301,16 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         {
             chain = previous;
         }
+    }
+
+    /// <summary>Fire goes out. A liquid gets as thin as where it ends by itself, or it would go on when the world is opened again.</summary>
+    void End(Vector3Int position, ushort block)
+    {
+        var state = BlockProvider.GetRotation(position.X, position.Y, position.Z, byte.MaxValue);
+        if (block == BlockDataBase.FireID)
+            networkTickData.Add(new BlockChange(position, 0, BlockDataBase.AirID));
+        else if (block is BlockDataBase.WaterID or BlockDataBase.LavaID && !CellState.IsLiquidSource(state) && CellState.GetLevel(state) > 1)
+            networkTickData.Add(new BlockChange(position, CellState.WithLevel(state, 1), block));
     }
 
     /// <summary>
@@ -321,6 +332,9 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
                 AddBlockTick(position, blockId);
             return;
         }
+        // Beside land that was not generated when it was loaded, water only seemed to be moving.
+        if (blockId == BlockDataBase.WaterID && chain is { MaxDistance: MaxResumedWaterDistance, Start: var start } && start == position && !BlockProvider.IsWaterSource(position) && !LiquidTick.IsInMotion(position, blockId))
+            return;
         if (isWater)
         {
             _waterTick.TickBlock(blockId, position, networkTickData);

@@ -158,6 +158,8 @@ public class BlockTickTests : SimulationTest
         BlockTickSystemMK2.RunFrom(Cell(0, 70, 0), () => Put(0, 12, 0, Blocks.water));
         RunSeconds(20);
         Assert.Equal((Blocks.water, Blocks.air), (At(0, 0, 0), At(1, 0, 0)));
+        // Also when the world is opened again.
+        Assert.False(LiquidTick.IsInMotion(Cell(0, 0, 0), BlockDataBase.WaterID));
     }
 
     [Fact]
