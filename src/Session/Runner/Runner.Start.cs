@@ -98,7 +98,13 @@ public sealed partial class Runner
         }
         if (options is { Mode: StartMode.Host, EmbeddedServerPort: not null })
             return hasEnded ? Interrupted : await Connect(StartEmbeddedServer(), WriteJoinRequest, VerifyId(identity.Id));
-        var searchSeconds = options.SearchSeconds ?? (options.Mode is StartMode.Host ? HostSearchSeconds : JoinSearchSeconds);
+        var searchSeconds = options.SearchSeconds ?? options.Mode switch
+        {
+            StartMode.Host => HostSearchSeconds,
+            StartMode.Join => JoinSearchSeconds,
+            // Friends who begin together would otherwise stop searching together, and create a session each.
+            _ => JoinSearchSeconds * (0.2 + 0.8 * Random.Shared.NextDouble()),
+        };
         // Anybody on the local network can list any name. Only the player's own other game keeps a host from using one.
         var serverId = options.Mode is StartMode.Host ? identity.Id : options.ServerId;
         // A player who returns looks for the old session first: there may be a newer one, too.
