@@ -77,6 +77,8 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
 
     public bool CanWait => chain is not { } running || Time.Now < running.WaitEnd;
 
+    public bool IsResumed => chain is { IsResumed: true };
+
     /// <summary>The number of cells that wait for the next batch.</summary>
     internal int PendingCount
     {
@@ -104,7 +106,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         }
     }
 
-    /// <summary>Makes changes whose consequences end near each of them: saved fires and lava that go on, and what grows.</summary>
+    /// <summary>Makes changes whose consequences end near each of them: saved fires and lava that go on, what grows, and storms.</summary>
     public static void Resume(Action change)
     {
         isResuming = true;
@@ -332,9 +334,6 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
                 AddBlockTick(position, blockId);
             return;
         }
-        // Beside land that was not generated when it was loaded, water only seemed to be moving.
-        if (blockId == BlockDataBase.WaterID && chain is { MaxDistance: MaxResumedWaterDistance, Start: var start } && start == position && !BlockProvider.IsWaterSource(position) && !LiquidTick.IsInMotion(position, blockId))
-            return;
         if (isWater)
         {
             _waterTick.TickBlock(blockId, position, networkTickData);
@@ -373,7 +372,9 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     /// <param name="WaitEnd">Until when its ticks wait.</param>
     readonly record struct Chain(Vector3Int Start, int MaxDistance, float WaitEnd)
     {
-        public bool IsLimitedOffline => MaxDistance < MaxChainDistance || float.IsFinite(WaitEnd);
+        public bool IsResumed => MaxDistance < MaxChainDistance;
+
+        public bool IsLimitedOffline => IsResumed || float.IsFinite(WaitEnd);
 
         /// <summary>How much farther it goes. What falls goes down to the ground.</summary>
         public float GetRest(Vector3Int end, bool isFalling = true) =>

@@ -104,7 +104,7 @@ public sealed partial class NetworkManager
         {
             GetPeer(player).IsSaveAwaited = true;
             WorldEntity.awaitPlayerSaveCount++;
-            AddNetworkStageCallback(() => request(Runner, player));
+            request(Runner, player);
         }
     }
 

@@ -55,7 +55,7 @@ abstract class LiquidTick(ITickSystem scheduler) : GenericTick(scheduler)
         }
         flowCapacity = isSource ? BlockDataBase.Get(blockId)!.liquidSpread : BlockProvider.GetWaterHeight(position.X, position.Y, position.Z);
         // Online, only so many sources arise by themselves in a minute. The others keep asking.
-        if (!isSource && bts.CanWait && WorldGeneration.Tick.IsBetweenSources(position, blockId))
+        if (!isSource && bts.CanWait && !bts.IsResumed && WorldGeneration.Tick.IsBetweenSources(position, blockId))
             AddGenericTick(blockId, position, BlockProvider.GetRotation(position.X, position.Y, position.Z, byte.MaxValue));
         return false;
     }
@@ -86,7 +86,8 @@ abstract class LiquidTick(ITickSystem scheduler) : GenericTick(scheduler)
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     protected void AddLiquidWithFlow(Vector3Int flowPos, byte newFlow, byte sideWithParent)
     {
-        if (newFlow > 0 && !IsStill(flowPos) && !BlockUtil.IsOutsideWorld(flowPos))
+        if (newFlow > 0 && !IsStill(flowPos) && !BlockUtil.IsOutsideWorld(flowPos)
+            && !(bts.IsResumed && (GetBlock(flowPos) == blockId || WorldGeneration.Tick.IsBetweenSources(flowPos, blockId))))
             AddGenericTick(blockId, flowPos, CellState.WithLevel(sideWithParent, newFlow));
     }
 

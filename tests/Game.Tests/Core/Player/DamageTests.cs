@@ -118,6 +118,13 @@ public class DamageTests : SurvivalTest
     }
 
     [Fact]
+    public void A_ladder_ends_a_fall()
+    {
+        EnterSurvival();
+        Drive("fill ~5 ~ ~ ~5 ~1 ~ stair\nteleport ~5 ~20 ~\nwait-for move-state = Stair\npress S\nwait-for grounded = true\nwait 0.5\nexpect health = 20");
+    }
+
+    [Fact]
     public void The_adventure_area_stops_attacks_but_not_falls()
     {
         EnterSurvival();

@@ -162,6 +162,24 @@ public class BlockTickTests : SimulationTest
         Assert.False(LiquidTick.IsInMotion(Cell(0, 0, 0), BlockDataBase.WaterID));
     }
 
+    /// <summary>A row of buckets would grow into a sea with every storm, and whenever the world is opened.</summary>
+    [Fact]
+    public void Sources_rise_between_others_but_not_from_what_goes_on_by_itself()
+    {
+        BlockTickSystemMK2.Resume(() => PutRow(0));
+        PutRow(12);
+        RunSeconds(5);
+        Assert.Equal((6, true), (CountSources(0), CountSources(12) > 15));
+
+        void PutRow(int z)
+        {
+            for (var i = 0; i < 6; i++)
+                Put(i, 0, z + i, Blocks.water);
+        }
+
+        int CountSources(int z) => CellBox.Around(Cell(-4, 0, z - 4), Cell(9, 0, z + 9)).Count(BlockProvider.IsWaterSource);
+    }
+
     [Fact]
     public void A_row_of_thin_lava_dries_up_at_its_own_pace_and_not_far_away()
     {

@@ -18,7 +18,7 @@ sealed class FallTracker
     public void Reset() => (fallDamage, isShouldTakeDamageFall) = (0, false);
 
     /// <summary>Called every tick. Returns the damage in the tick of a hard landing, and null otherwise.</summary>
-    /// <param name="isCushioned">The player flies, or is in a liquid.</param>
+    /// <param name="isCushioned">The player flies, holds on to a ladder, or is in a liquid.</param>
     public int? Update(float verticalVelocity, bool isCushioned, bool isOnGround)
     {
         if (Time.Now <= takeDamageFallTime)

@@ -46,7 +46,7 @@ public sealed partial class LocalPlayer
         if (!IsHitGround() && (changedColumns.Contains(column) || olderColumns.Contains(column)))
             cushionedUntil = Time.Now + CushionSeconds;
         // A fast fall can reach the bottom of a pool before the player counts as swimming.
-        var isCushioned = controller.playerMoveState == PlayerMoveState.Fly || Entity.stateData.isSwim || PlayerEntity.IsLiquid(Entity.EyePosition);
+        var isCushioned = controller.playerMoveState is PlayerMoveState.Fly or PlayerMoveState.Stair || Entity.stateData.isSwim || PlayerEntity.IsLiquid(Entity.EyePosition);
         var landing = fall.Update(controller.Velocity.Y, isCushioned, IsHitGround());
         var isHarmless = IsFeatherFall || Time.Now < cushionedUntil || IsArriving || arrivalPosition is not null;
         if (landing is not { } damage || isHarmless)
