@@ -39,7 +39,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     [ThreadStatic] static Chain? chain;
 
     /// <summary><see cref="Resume"/> runs on this thread.</summary>
-    [ThreadStatic] static bool isResuming;
+    [ThreadStatic] static bool isResuming, isNewChange;
 
     /// <summary>Guards the collected ticks, which chunk generation adds to from worker threads.</summary>
     readonly Lock collectedLock = new();
@@ -95,7 +95,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     public static void RunFrom(Vector3? cause, Action change)
     {
         var previous = chain;
-        chain = cause is { } position ? new Chain(Vector3Int.CellOf(position), MaxChainDistance, Time.Now + MaxGuestWait) : null;
+        chain = cause is { } position ? new Chain(Vector3Int.CellOf(position), MaxChainDistance, Time.Now + MaxGuestWait, IsResumed: false) : null;
         try
         {
             change();
@@ -106,17 +106,19 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         }
     }
 
-    /// <summary>Makes changes whose consequences end near each of them: saved fires and lava that go on, what grows, and storms.</summary>
-    public static void Resume(Action change)
+    /// <summary>Makes changes whose consequences end near each of them: saved fires and liquids that go on, and what grows.</summary>
+    /// <param name="change">Makes them.</param>
+    /// <param name="isNew">Only liquids are limited. The fires of a storm burn on like any other.</param>
+    public static void Resume(Action change, bool isNew = false)
     {
-        isResuming = true;
+        (isResuming, isNewChange) = (true, isNew);
         try
         {
             change();
         }
         finally
         {
-            isResuming = false;
+            (isResuming, isNewChange) = (false, false);
         }
     }
 
@@ -126,7 +128,8 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         if (!CanAddTicks || BlockUtil.IsOutsideWorld(worldPos))
             return;
         var index = BlockUtil.GetIndexByWorldPosition(worldPos);
-        var tick = new QueuedTick(blockId, chain ?? new Chain(worldPos, !isResuming ? MaxChainDistance : blockId == BlockDataBase.WaterID ? MaxResumedWaterDistance : MaxResumedDistance, float.PositiveInfinity));
+        var maxDistance = !isResuming || isNewChange ? MaxChainDistance : blockId == BlockDataBase.WaterID ? MaxResumedWaterDistance : MaxResumedDistance;
+        var tick = new QueuedTick(blockId, chain ?? new Chain(worldPos, maxDistance, float.PositiveInfinity, isResuming));
         lock (collectedLock)
         {
             ref var waiting = ref CollectionsMarshal.GetValueRefOrAddDefault(GetQueue(blockId).Collected, index, out var isWaiting);
@@ -370,11 +373,10 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     /// <param name="Start">The cell of the first change, or of the guest who made it.</param>
     /// <param name="MaxDistance">How far it goes, in blocks.</param>
     /// <param name="WaitEnd">Until when its ticks wait.</param>
-    readonly record struct Chain(Vector3Int Start, int MaxDistance, float WaitEnd)
+    /// <param name="IsResumed">See <see cref="ITickSystem.IsResumed"/>.</param>
+    readonly record struct Chain(Vector3Int Start, int MaxDistance, float WaitEnd, bool IsResumed)
     {
-        public bool IsResumed => MaxDistance < MaxChainDistance;
-
-        public bool IsLimitedOffline => IsResumed || float.IsFinite(WaitEnd);
+        public bool IsLimitedOffline => MaxDistance < MaxChainDistance || float.IsFinite(WaitEnd);
 
         /// <summary>How much farther it goes. What falls goes down to the ground.</summary>
         public float GetRest(Vector3Int end, bool isFalling = true) =>
