@@ -32,7 +32,9 @@ sealed class SessionBrowser : IDisposable
     readonly TaskCompletionSource<StartResult> ready = new();
     readonly NetManager? discovery;
     readonly string? serverAddress;
-    readonly IPEndPoint? server;
+
+    /// <summary>Null if all servers of the local network are wanted.</summary>
+    readonly IPEndPoint? wantedServer;
     readonly int firstPort;
     double nextDiscoveryTime, nextReportTime;
     bool isChanged;
@@ -51,7 +53,7 @@ sealed class SessionBrowser : IDisposable
     /// <param name="serverAddress">The address as entered, which the sessions keep.</param>
     public SessionBrowser(string serverAddress, IPEndPoint server, Action<IReadOnlyList<SessionInfo>> changed)
     {
-        (this.serverAddress, this.server, this.changed) = (serverAddress, server, changed);
+        (this.serverAddress, wantedServer, this.changed) = (serverAddress, server, changed);
         Subscribe(server);
     }
 
@@ -64,10 +66,10 @@ sealed class SessionBrowser : IDisposable
         if (Time.RealTimeSeconds >= nextDiscoveryTime)
         {
             nextDiscoveryTime = Time.RealTimeSeconds + 1;
-            if (server is null)
+            if (wantedServer is null)
                 SendDiscoveryRequests();
             else if (servers.Count == 0)
-                Subscribe(server);
+                Subscribe(wantedServer);
         }
         foreach (var server in servers.Values.ToArray())
             server.Poll();

@@ -39,7 +39,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     [ThreadStatic] static Chain? chain;
 
     /// <summary><see cref="Resume"/> runs on this thread.</summary>
-    [ThreadStatic] static bool isResuming, isNewChange;
+    [ThreadStatic] static bool isResuming, limitsOnlyLiquids;
 
     /// <summary>Guards the collected ticks, which chunk generation adds to from worker threads.</summary>
     readonly Lock collectedLock = new();
@@ -108,17 +108,17 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
 
     /// <summary>Makes changes whose consequences end near each of them: saved fires and liquids that go on, and what grows.</summary>
     /// <param name="change">Makes them.</param>
-    /// <param name="isNew">Only liquids are limited. The fires of a storm burn on like any other.</param>
-    public static void Resume(Action change, bool isNew = false)
+    /// <param name="onlyLiquids">Fires burn on like any other, such as those of a storm.</param>
+    public static void Resume(Action change, bool onlyLiquids = false)
     {
-        (isResuming, isNewChange) = (true, isNew);
+        (isResuming, limitsOnlyLiquids) = (true, onlyLiquids);
         try
         {
             change();
         }
         finally
         {
-            (isResuming, isNewChange) = (false, false);
+            (isResuming, limitsOnlyLiquids) = (false, false);
         }
     }
 
@@ -128,7 +128,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         if (!CanAddTicks || BlockUtil.IsOutsideWorld(worldPos))
             return;
         var index = BlockUtil.GetIndexByWorldPosition(worldPos);
-        var maxDistance = !isResuming || isNewChange ? MaxChainDistance : blockId == BlockDataBase.WaterID ? MaxResumedWaterDistance : MaxResumedDistance;
+        var maxDistance = !isResuming || limitsOnlyLiquids ? MaxChainDistance : blockId == BlockDataBase.WaterID ? MaxResumedWaterDistance : MaxResumedDistance;
         var tick = new QueuedTick(blockId, chain ?? new Chain(worldPos, maxDistance, float.PositiveInfinity, isResuming));
         lock (collectedLock)
         {
