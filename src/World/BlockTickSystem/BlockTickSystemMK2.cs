@@ -380,7 +380,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
 
         /// <summary>How much farther it goes. What falls goes down to the ground.</summary>
         public float GetRest(Vector3Int end, bool isFalling = true) =>
-            MaxDistance - MathF.Sqrt(((end - Start) with { Y = isFalling ? Math.Max(end.Y - Start.Y, 0) : end.Y - Start.Y }).LengthSquared);
+            MaxDistance - Vector3.Distance(Start, isFalling ? end with { Y = Math.Max(end.Y, Start.Y) } : end);
     }
 
     /// <summary>The cells that wait for the next batch of their interval, in seconds.</summary>

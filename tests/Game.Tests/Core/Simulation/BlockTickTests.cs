@@ -145,10 +145,13 @@ public class BlockTickTests : SimulationTest
         RunSeconds(350);
         Assert.Equal((Blocks.air, Blocks.plankOak), (At(25, 8, 0), At(35, 8, 0)));
         Assert.DoesNotContain(Blocks.fire, Enumerable.Range(-35, 71).Select(x => At(x, 8, 0)));
-        // Nor does it go down from somebody in the sky.
-        BlockTickSystemMK2.RunFrom(Cell(34, 73, 0), () => Put(34, 8, 0, Blocks.fire));
-        RunSeconds(20);
-        Assert.Equal((Blocks.air, Blocks.plankOak), (At(34, 8, 0), At(35, 8, 0)));
+        // Nor does it go down from somebody in the sky, or in from far beyond the world.
+        foreach (var guest in new[] { Cell(34, 73, 0), Cell(-46_400, 8, 0) })
+        {
+            BlockTickSystemMK2.RunFrom(guest, () => Put(34, 8, 0, Blocks.fire));
+            RunSeconds(20);
+            Assert.Equal((Blocks.air, Blocks.plankOak), (At(34, 8, 0), At(35, 8, 0)));
+        }
     }
 
     /// <summary>A staircase would lead lava down to somebody's mine.</summary>
