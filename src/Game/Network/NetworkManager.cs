@@ -143,6 +143,7 @@ public sealed partial class NetworkManager : NetworkBehaviour, IRunnerListener
         worldChanges.Add(isMaster ? runner.GetAddressId(player) : null, () =>
         {
             ChestInteractEntity.Release(player);
+            DropEntity.Release(player);
             return true;
         });
         DetectNewMaster(runner);

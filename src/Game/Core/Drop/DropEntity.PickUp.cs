@@ -58,6 +58,14 @@ public sealed partial class DropEntity
         Runner!.Despawn(Object);
     }
 
+    /// <summary>Master only: what the player has lost waits no longer, also for whoever gets the same id later.</summary>
+    internal static void Release(PlayerRef leaver)
+    {
+        foreach (var entity in spawnedDrops)
+            if (entity.HasStateAuthority && entity.LostBy == leaver)
+                entity.LostBy = default;
+    }
+
     /// <summary>Where on its way down it may still be for another peer.</summary>
     Vector3 GetNearestHeight(float height) => Age > MaxFallSeconds ? Location : Location with { Y = Math.Clamp(height, Math.Min(Location.Y, Position.Y), Math.Max(Location.Y, Position.Y)) };
 
