@@ -13,6 +13,7 @@ public sealed partial class Runner
     /// <summary>The avatars that this peer has spawned. Nobody else gets authority over them, whatever ids and authorities others send.</summary>
     readonly HashSet<NetworkObject> ownAvatars = [];
 
+    /// <summary>The high bits of an object's id, from 1.</summary>
     uint lastObjectSerial;
     bool isLoadingScene;
 
@@ -174,7 +175,7 @@ public sealed partial class Runner
     uint NextObjectId()
     {
         do
-            lastObjectSerial++;
+            lastObjectSerial = lastObjectSerial % (uint.MaxValue >> Protocol.PlayerIdBits) + 1;
         while (objects.ContainsKey(lastObjectSerial << Protocol.PlayerIdBits | (uint)LocalPlayer.RawId));
         return lastObjectSerial << Protocol.PlayerIdBits | (uint)LocalPlayer.RawId;
     }

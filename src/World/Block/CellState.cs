@@ -43,7 +43,7 @@ public static class CellState
     public const int LevelMask = 0b1111_0000;
     public const int LevelShift = 4;
 
-    /// <summary>A guest has placed or lit this dynamite, so its blast keeps to what guests may destroy, or has laid this wire, so it carries no signal far.</summary>
+    /// <summary>A guest has placed or lit this dynamite, so its blast keeps to what guests may destroy.</summary>
     public const int GuestMade = 1 << LevelShift;
 
     /// <summary>The highest level. On a plain cube it means that the block came for free, as a building's foundation does, and drops nothing.</summary>

@@ -168,6 +168,8 @@ public sealed class GuestAttackTests : GuestTest
         Press(120);
         host.Drive("wait-for x = 100 within 1\nexpect block 99 66 124 = dynamite");
         Drive("wait-for x = 100 within 1");
+        // Guests could connect something to the host's wires.
+        host.Drive("teleport 167 66 126\naim 168 66 124\nclick right\nwait 2\nexpect block 99 66 124 = dynamite\nteleport 150 66 126\nset-block 149 66 125 button\naim 149 66 125\nclick right\nwait-for block 99 66 124 = dynamiteTriggered");
 
         void Press(int z) => Drive($"wait-for block 167 66 {z} = wire\nset-block 168 66 {z} button\naim 168 66 {z}\nclick right");
     }

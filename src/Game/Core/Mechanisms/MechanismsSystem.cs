@@ -25,18 +25,12 @@ public sealed partial class MechanismsSystem : Component
     readonly HashSet<Vector3Int> _pressedPlates = [];
     readonly HashSet<Vector3Int> _passedBlocks = new(SCHEME_ESTIMATED_SIZE);
 
-    /// <summary>Guests' wires that the host's signal has met. It follows them last.</summary>
-    readonly List<Vector3Int> guestWires = [];
-
     /// <summary>Triggers that have just sent a signal, with the time at which switches spring back, and where the guest was who used them. Master client only.</summary>
     readonly Dictionary<Vector3Int, (float Time, Vector3? User)> _switchesToReturn = [];
     float nextReturnCheck;
 
     /// <summary>Whose signal is on its way.</summary>
     PlayerRef sender;
-
-    /// <summary>The signal operates only devices near its sender. The host's own signals go anywhere, except on wires that guests have laid: they could begin under the host's feet.</summary>
-    bool isLimited;
 
     public static MechanismsSystem? Instance { get => field.OrNull(); private set; }
 
@@ -125,13 +119,12 @@ public sealed partial class MechanismsSystem : Component
     void Follow(Vector3Int trigger, PlayerRef sender)
     {
         this.sender = sender;
-        isLimited = NetworkManager.Instance?.GetBuildPace(sender) is not null;
         _passedBlocks.Clear();
-        guestWires.Clear();
-        foreach (var offset in TriggerNeighbors)
-            Propagate(trigger + offset);
-        isLimited = true;
-        BlockTickSystemMK2.RunFrom(PlayerEntity.GetPlayerByRef(sender)?.KnownPosition, () => guestWires.ForEach(FollowWire));
+        BlockTickSystemMK2.RunFrom(WorldHost.Peer.IsOnline ? PlayerEntity.GetPlayerByRef(sender)?.KnownPosition : null, () =>
+        {
+            foreach (var offset in TriggerNeighbors)
+                Propagate(trigger + offset);
+        });
     }
 
     void Propagate(Vector3Int cell)
@@ -143,17 +136,11 @@ public sealed partial class MechanismsSystem : Component
         }
         if (!_passedBlocks.Add(cell) || BlockUtil.IsOutsideWorld(cell))
             return;
-        var (id, state) = GetCell(cell);
-        if (id != BlockDataBase.WireID)
+        if (GetBlock(cell) is var id && id != BlockDataBase.WireID)
+        {
             TriggerDevice(cell, id);
-        else if (!isLimited && (state & CellState.GuestMade) != 0)
-            guestWires.Add(cell);
-        else
-            FollowWire(cell);
-    }
-
-    void FollowWire(Vector3Int cell)
-    {
+            return;
+        }
         foreach (var offset in WireNeighbors)
             Propagate(cell + offset);
         foreach (var offset in TriggerNeighbors)

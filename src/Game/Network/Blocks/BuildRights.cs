@@ -42,7 +42,7 @@ static class BuildRights
     public static BlockChange AsGuest(BlockChange change) => change with
     {
         Block = IsDynamite(change.Block) ? (ushort)BlockDataBase.DynamiteID : change.Block,
-        State = IsDynamite(change.Block) || change.Block == BlockDataBase.WireID ? (byte)(change.State & ~CellState.LevelMask | CellState.GuestMade)
+        State = IsDynamite(change.Block) ? (byte)(change.State & ~CellState.LevelMask | CellState.GuestMade)
             // A higher level would flow farther.
             : BlockDataBase.Get(change.Block) is { type: BlockType.Liquid, liquidSpread: var spread } ? CellState.WithLevel(change.State, Math.Min(CellState.GetLevel(change.State), spread))
             : change.State,

@@ -55,20 +55,6 @@ public class MechanismTests() : SimulationTest(FlatWorld + " mode=Survival")
         Signal(0, 0, 0);
         Assert.Equal((10, 9, 13), (StateOf(1, 0), StateOf(2, 0), StateOf(2, 1)));
 
-        // A guest's wire beside them changes nothing.
-        Put(10, 0, 0, Blocks.wire, CellState.GuestMade);
-        Signal(0, 0, 0);
-        Signal(0, 0, 0);
-        Signal(0, 0, 0);
-        Assert.Equal(2, StateOf(1, 0));
-        Signal(0, 0, 0);
-
-        // A guest could lay wires from under the host's feet.
-        Put(10, 0, 1, Blocks.wire, CellState.GuestMade);
-        Put(1, 0, 0, Blocks.gateWood);
-        Signal(0, 0, 0);
-        Assert.Equal((true, 10), (IsOpen(1, 0, 0), StateOf(1, 0)));
-
         int StateOf(int z, int y) => WorldEntity.Instance!.Edits.GetRecordedChange(Cell(end.X, y, z))!.Value.State;
     }
 
