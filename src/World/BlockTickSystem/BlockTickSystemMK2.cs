@@ -289,8 +289,9 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         if (tick.Chain.GetRest(position, isFalling: false) < 0 && (WorldHost.Peer.IsOnline || tick.Chain.IsLimitedOffline))
         {
             var block = BlockProvider.GetIgnorePerlin(position);
-            // Only what hangs in the air goes on, to the ground. A staircase would lead lava down to somebody's mine.
-            if (block == BlockDataBase.FireID || tick.Chain.GetRest(position) < 0 || !BlockUtil.IsAir(BlockProvider.GetIgnorePerlin(position + Vector3Int.Down)))
+            // Only what hangs in the air goes on, to the ground, and what was drying up when the world was closed. A staircase would lead lava down to somebody's mine.
+            if (!(tick.Chain.IsResumed && LiquidTick.IsCutOff(position, block))
+                && (block == BlockDataBase.FireID || tick.Chain.GetRest(position) < 0 || !BlockUtil.IsAir(BlockProvider.GetIgnorePerlin(position + Vector3Int.Down))))
             {
                 End(position, block);
                 return;

@@ -32,6 +32,10 @@ abstract class LiquidTick(ITickSystem scheduler) : GenericTick(scheduler)
             || liquid == BlockDataBase.WaterID && (IsVacant(cell + Vector3Int.Down) || level > 1 && Array.Exists(SpreadOrder, direction => IsVacant(cell + direction)));
     }
 
+    /// <summary>Whether the cell holds a liquid that dries up.</summary>
+    public static bool IsCutOff(Vector3Int cell, ushort block) =>
+        block is BlockDataBase.WaterID or BlockDataBase.LavaID && !BlockProvider.IsWaterSource(cell) && !IsParentActive(cell, block);
+
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     protected virtual bool CanFlowToBlock(ushort sideBlockId) =>
         BlockUtil.IsAir(sideBlockId) || BlockDataBase.Get(sideBlockId) is { isCanExistUnderwater: false } or { shape: BlockShape.Water };

@@ -158,11 +158,16 @@ public class BlockTickTests : SimulationTest
     [Fact]
     public void Far_below_whoever_has_poured_it_a_liquid_falls_to_the_ground_and_stays_there()
     {
-        BlockTickSystemMK2.RunFrom(Cell(0, 70, 0), () => Put(0, 12, 0, Blocks.water));
-        RunSeconds(20);
+        BlockTickSystemMK2.RunFrom(Cell(0, 70, 0), () => Put(0, 18, 0, Blocks.water));
+        RunSeconds(25);
         Assert.Equal((Blocks.water, Blocks.air), (At(0, 0, 0), At(1, 0, 0)));
         // Also when the world is opened again.
         Assert.False(LiquidTick.IsInMotion(Cell(0, 0, 0), BlockDataBase.WaterID));
+
+        // The world was closed while it dried up.
+        BlockTickSystemMK2.Resume(() => Put(0, 18, 0, Blocks.air));
+        RunSeconds(25);
+        Assert.Equal(Blocks.air, At(0, 0, 0));
     }
 
     /// <summary>A row of buckets would grow into a sea with every storm, and whenever the world is opened.</summary>
