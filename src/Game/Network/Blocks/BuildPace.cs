@@ -43,7 +43,7 @@ sealed class BuildPace
     /// <summary>
     /// The cells that signals may visit. The master tells the others about each device on its own, and everything else that it has to tell them would wait behind a flood.
     /// </summary>
-    public readonly Allowance SignalledCells = new(2000, 120_000);
+    public readonly Allowance SignalledCells = new(2000, 12_000);
 
     /// <summary>Fuses that end together wait for each other's explosions. Everybody else's dynamite would wait with hundreds of them, and explode under whoever goes to look.</summary>
     readonly Allowance fuses = new(80, 600);
