@@ -243,7 +243,7 @@ public sealed partial class Runner
     {
         var target = Find(message.Read<uint>());
         var player = new PlayerRef(message.ReadVarInt(Protocol.MaxPlayerId));
-        if (IsMaster && target is not null && target.Behaviours.Any(behaviour => behaviour.AllowsClaimBy(player)))
+        if (IsMaster && target is not null && target.StateAuthority != player && target.Behaviours.Any(behaviour => behaviour.AllowsClaimBy(player)))
             RequestStateAuthority(target, player);
     }
 

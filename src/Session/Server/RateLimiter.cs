@@ -12,6 +12,9 @@ sealed class RateLimiter
 
     /// <summary>Fixed cost per message in bytes, since even a tiny message takes processing time.</summary>
     const int MessageCost = 1024;
+
+    /// <summary>The same for the master, who answers all guests: what they ask for together must not delay everything else that it tells them.</summary>
+    const int MasterMessageCost = 32;
     const int RelayMessageCost = 256;
 
     double tokens = BurstBytes;
@@ -31,7 +34,7 @@ sealed class RateLimiter
         return !IsExceeded;
     }
 
-    public bool TryConsumeMessage() => TryConsume(MessageCost);
+    public bool TryConsumeMessage() => TryConsume(IsMaster ? MasterMessageCost : MessageCost);
 
     public bool TryConsumeRelay(int bytes)
     {
