@@ -144,6 +144,8 @@ public sealed partial class NetworkManager : NetworkBehaviour, IRunnerListener
         {
             ChestInteractEntity.Release(player);
             DropEntity.Release(player);
+            foreach (var drop in peer?.UnconfirmedPickUps ?? [])
+                drop.Execute();
             return true;
         });
         DetectNewMaster(runner);

@@ -78,6 +78,38 @@ public class SharedItemTests : GuestTest
     }
 
     [Fact]
+    public void What_is_on_its_way_to_a_guest_is_neither_lost_nor_blocks_the_next()
+    {
+        PausesWhileWaiting = true;
+        var host = Host($"{FlatWorld} mode=Survival");
+        Join();
+        host.Drive("set-block ~2 ~ ~ chest\nset-block ~2 ~ ~2 chest");
+        Drive($"wait-for loaded = true\nteleport {host.Read("cell")}\nwait-for grounded = true\nwait-for block ~2 ~ ~2 = chest");
+
+        // A click on a second chest before the first has opened.
+        ChestInteractEntity.TryOpen(PlayerCell + new Vector3Int(2, 0, 0));
+        ChestInteractEntity.TryOpen(PlayerCell + new Vector3Int(2, 0, 2));
+        Drive("wait-for chest-open = true\nkey Escape\nopen-chest ~2 ~ ~\nwait-for chest-open = true\nkey Escape");
+
+        // The guest receives one stack, and loses the connection before the other.
+        Take(5);
+        Drive("wait-for item-count stone = 5");
+        RunFrames(5);
+        host.Drive("wait-for guest-item-count stone = 5");
+        Take(7);
+        RunFrames(1);
+        host.Drive("wait-for drops = 0\nexpect guest-item-count stone = 5");
+        _ = Runner.Shutdown();
+        host.Drive("wait-for players = 1\nwait-for drops = 1\nteleport ~ ~ ~5\nwait-for item-count stone = 7");
+
+        void Take(int count)
+        {
+            DropEntity.Spawn(CreateSlot("stone", count), PlayerCell + new Vector3Int(0, 0, 5), -1, isRandom: false);
+            RunUntil(() => DropEntity.All.Any(drop => drop.TriggerAction(Player)));
+        }
+    }
+
+    [Fact]
     public void A_stack_that_a_guest_moves_is_always_either_in_the_chest_or_in_the_guests_record()
     {
         const int Count = 60;

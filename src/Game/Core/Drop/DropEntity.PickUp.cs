@@ -54,7 +54,7 @@ public sealed partial class DropEntity
         if (!HasStateAuthority || Time.Now < cantTakeTime || NetworkManager.FindActor(client) is not { } player
             || IsKeptFrom(player) || !player.CanReach(GetNearestHeight(player.Transform.Position.Y), MaxGrantDistance))
             return;
-        NetworkManager.RPC_GrantPickUp(Runner, client, Stack);
+        NetworkManager.GrantPickUp(client, Stack, ToLostItem());
         Runner!.Despawn(Object);
     }
 

@@ -61,10 +61,11 @@ public sealed partial class ChestInteractEntity
             Release(hub.LocalPlayer);
     }
 
-    /// <summary>Master only: reserves the chest for the player, and turns generated loot into a record. Fails while the player has another one open.</summary>
+    /// <summary>Master only: reserves the chest for the player, and turns generated loot into a record. Whoever asks for one has closed the last one, or never got it.</summary>
     public static bool TryOpenForClient(Vector3Int pos, PlayerRef owner)
     {
-        if (BlockUtil.IsOutsideWorld(pos) || BlockProvider.Get(pos) != BlockDataBase.Instance.chest.id || all.ContainsKey(owner) || !FindUser(pos).IsNone)
+        Release(owner);
+        if (BlockUtil.IsOutsideWorld(pos) || BlockProvider.Get(pos) != BlockDataBase.Instance.chest.id || !FindUser(pos).IsNone)
             return false;
         var chests = WorldEntity.Instance!.chestSaveDictionary;
         var isStored = chests.ContainsKey(pos);

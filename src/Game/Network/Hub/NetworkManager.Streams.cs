@@ -69,7 +69,7 @@ public sealed partial class NetworkManager
                 ReceiveVirtualChunkRequest(sender, data);
                 break;
             case PLAYER_SAVE_INVENTORY_STREAM_KEY:
-                ReceivePlayerSave(sender, data, saveRequest: key.A);
+                ReceivePlayerSave(sender, data, saveRequest: key.A, pickUpNumber: key.B);
                 break;
             case UPDATE_CLIENT_DATA_STREAM_KEY:
                 ReceiveClientData(data);

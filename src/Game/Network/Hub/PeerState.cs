@@ -68,6 +68,12 @@ sealed class PeerState
     /// <summary>Chunk ids that wait for their turn to be generated.</summary>
     public readonly Queue<int> RequestedChunks = [];
 
+    /// <summary>What the player has been granted, until a record of the player contains it. Oldest first.</summary>
+    public readonly Queue<LostItemEvent> UnconfirmedPickUps = [];
+
+    /// <summary>How many pick-ups are no longer among them.</summary>
+    public int ConfirmedPickUps;
+
     /// <summary>More than a full inventory.</summary>
     public readonly Allowance Drops = new(capacity: 64, refillPerMinute: 3840);
 

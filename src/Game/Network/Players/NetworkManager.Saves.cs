@@ -55,7 +55,7 @@ public sealed partial class NetworkManager
             return;
         var record = player.GenerateSaveData();
         record.chest = ChestInteractEntity.TakeUnsentChange();
-        runner.SendReliable(runner.MasterPlayer, new ReliableKey(saveRequest, 0, 0, PLAYER_SAVE_INVENTORY_STREAM_KEY), BinarySerializer.Serialize(record));
+        runner.SendReliable(runner.MasterPlayer, new ReliableKey(saveRequest, Instance!.receivedPickUps + 1, 0, PLAYER_SAVE_INVENTORY_STREAM_KEY), BinarySerializer.Serialize(record));
     }
 
     [RemoteCall(To.Player, From = From.Master, Rate = Rate.Action, ReceiversOnly = true)]
@@ -109,8 +109,11 @@ public sealed partial class NetworkManager
     }
 
     /// <summary>A record is only stored under its sender's own user id. Any record counts as the sender's answer.</summary>
+    /// <param name="sender">The guest.</param>
+    /// <param name="data">The record.</param>
     /// <param name="saveRequest">If not 0, the sender wants to know when the record is on disk.</param>
-    void ReceivePlayerSave(PlayerRef sender, byte[] data, int saveRequest)
+    /// <param name="pickUpNumber">That of the first pick-up that the record lacks, from 1. Older versions send 0.</param>
+    void ReceivePlayerSave(PlayerRef sender, byte[] data, int saveRequest, int pickUpNumber)
     {
         // The sender may have left when the changes before this one have been applied.
         var (peer, userId, nickname, addressId) = (GetPeer(sender), GetUserId(sender), PlayerEntity.GetPlayerByRef(sender)?.Nickname, Runner!.GetAddressId(sender));
@@ -130,6 +133,7 @@ public sealed partial class NetworkManager
             var stored = record.ToStored(nickname ?? world.playerSaveDictionary.GetValueOrDefault(userId)?.nickname).CopyAt(position);
             (stored.playedSeconds, stored.addressId) = ((int)Math.Clamp(peer.PlayedSeconds, 1, int.MaxValue), addressId);
             world.SaveRemotePlayer(stored);
+            ConfirmPickUps(peer, pickUpNumber > 0 ? pickUpNumber - 1 : int.MaxValue);
             if (saveRequest > 0)
                 world.Saver.RunWhenSavedForGuest(() => RPC_ConfirmSave(Runner, sender, saveRequest));
         });

@@ -10,6 +10,12 @@ public sealed partial class NetworkManager
 
     const float MaxTakeDelay = 10;
 
+    /// <summary>Limits <see cref="PeerState.UnconfirmedPickUps"/>. Nobody picks up more within a few seconds.</summary>
+    const int MaxUnconfirmedPickUps = 256;
+
+    /// <summary>On a guest: how many pick-ups this master has granted it.</summary>
+    int receivedPickUps;
+
     [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Frequent)]
     internal static partial void RPC_ServerSpawnDropEntity(Runner? runner, Vector3 position, DropStack stack, [InRange(-MaxTakeDelay, MaxTakeDelay)] float takeDelay);
 
@@ -17,7 +23,24 @@ public sealed partial class NetworkManager
     internal static partial void RPC_RequestPickUp(Runner? runner, NetworkObject? drop);
 
     [RemoteCall(To.Player, From = From.Master, Rate = Rate.Frequent)]
-    internal static partial void RPC_GrantPickUp(Runner? runner, PlayerRef target, DropStack stack);
+    private static partial void RPC_GrantPickUp(Runner? runner, PlayerRef target, DropStack stack);
+
+    /// <summary>Master only. If the guest leaves before the stack has arrived, it lies on the ground again.</summary>
+    internal static void GrantPickUp(PlayerRef guest, DropStack stack, LostItemEvent drop)
+    {
+        RPC_GrantPickUp(CurrentRunner, guest, stack);
+        // There, guests keep their records themselves.
+        if (SessionManager.IsGlobalOnlineWorld)
+            return;
+        var peer = Instance!.GetPeer(guest);
+        peer.UnconfirmedPickUps.Enqueue(drop);
+        ConfirmPickUps(peer, peer.ConfirmedPickUps + peer.UnconfirmedPickUps.Count - MaxUnconfirmedPickUps);
+    }
+
+    static void ConfirmPickUps(PeerState peer, int count)
+    {
+        for (; peer.ConfirmedPickUps < count && peer.UnconfirmedPickUps.TryDequeue(out _); peer.ConfirmedPickUps++) { }
+    }
 
     static void OnRPC_ServerSpawnDropEntity(Vector3 position, DropStack stack, float takeDelay, CallInfo call)
     {
@@ -30,6 +53,8 @@ public sealed partial class NetworkManager
 
     static void OnRPC_GrantPickUp(DropStack stack)
     {
+        if (Instance is { } hub)
+            hub.receivedPickUps++;
         if (stack.ToSlot() is not { } slot || Game.LocalPlayer.Instance is not { } player)
             return;
         if (player.Entity.stateData.IsDead)
