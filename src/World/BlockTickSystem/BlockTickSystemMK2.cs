@@ -68,7 +68,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         _multipartTick = new MultipartTick(this);
     }
 
-    /// <summary>Where the guest was who has caused what happens at the moment. Null if no guest did.</summary>
+    /// <summary>Where the guest was who has caused what happens at the moment, or in an online world, the host who has sent a signal. Null if neither did.</summary>
     public static Vector3? Cause => chain is { } running && float.IsFinite(running.WaitEnd) ? running.Start : null;
 
     public bool CanAddTicks { get; set; } = true;
@@ -289,7 +289,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         if (tick.Chain.GetRest(position, isFalling: false) < 0 && (WorldHost.Peer.IsOnline || tick.Chain.IsLimitedOffline))
         {
             var block = BlockProvider.GetIgnorePerlin(position);
-            // Only what hangs in the air goes on, to the ground, and what was drying up when the world was closed. A staircase would lead lava down to somebody's mine.
+            // Only what hangs in the air goes on, to the ground: a staircase would lead lava down to somebody's mine. What was drying up when the world was closed dries up completely.
             if (!(tick.Chain.IsResumed && LiquidTick.IsCutOff(position, block))
                 && (block == BlockDataBase.FireID || tick.Chain.GetRest(position) < 0 || !BlockUtil.IsAir(BlockProvider.GetIgnorePerlin(position + Vector3Int.Down))))
             {

@@ -29,7 +29,7 @@ public sealed partial class MechanismsSystem
                 PlayActivationSound(BlockDataBase.Get(id)!, cell);
             return;
         }
-        // Whoever is far away can't see whom a trap or a hatch meets. This also holds for the host, since others can connect something to its wires.
+        // Whoever is far away can't see whom a trap or a hatch meets. The host neither, and guests can connect something to its wires.
         if (WorldHost.Peer.IsOnline && !NetworkManager.CanAct(sender, cell, NetworkManager.MaxChangeDistance))
             return;
         switch (id)

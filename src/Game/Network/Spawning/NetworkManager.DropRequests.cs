@@ -39,7 +39,8 @@ public sealed partial class NetworkManager
 
     static void ConfirmPickUps(PeerState peer, int count)
     {
-        for (; peer.ConfirmedPickUps < count && peer.UnconfirmedPickUps.TryDequeue(out _); peer.ConfirmedPickUps++) { }
+        while (peer.ConfirmedPickUps < count && peer.UnconfirmedPickUps.TryDequeue(out _))
+            peer.ConfirmedPickUps++;
     }
 
     static void OnRPC_ServerSpawnDropEntity(Vector3 position, DropStack stack, float takeDelay, CallInfo call)
