@@ -69,24 +69,30 @@ public sealed class HostileGuestTests : IDisposable
         RunUntil(() => guest.IsDisconnected && players.All(p => p.ActivePlayers.Count == 2));
     }
 
+    /// <summary>Everything else that the player should get would wait behind them.</summary>
     [Fact]
-    public void Guest_is_disconnected_before_its_calls_flood_another_player()
+    public void Guest_cannot_flood_another_player_with_calls_nor_after_joining_again()
     {
         var payload = new byte[500];
-        while (!guest.IsDisconnected)
+        for (var round = 0; round < 3; round++)
         {
-            for (var i = 0; i < 200; i++)
-                SendMessage(MessageKind.Call, writer =>
-                {
-                    writer.Truncate(writer.Length - sizeof(uint));
-                    writer.WriteByte((byte)To.Player);
-                    writer.WriteVarInt(2);
-                    writer.WriteBytes(payload);
-                }, flush: i == 199);
-            guest.Poll();
-            Peers.RunFrames(1);
+            while (!guest.IsDisconnected)
+            {
+                for (var i = 0; i < 200; i++)
+                    SendMessage(MessageKind.Call, writer =>
+                    {
+                        writer.Truncate(writer.Length - sizeof(uint));
+                        writer.WriteByte((byte)To.Player);
+                        writer.WriteVarInt(2);
+                        writer.WriteBytes(payload);
+                    }, flush: i == 199);
+                guest.Poll();
+                Peers.RunFrames(1);
+            }
+            guest.Connect();
+            RunUntil(() => guest.PlayerId > 0);
         }
-        Assert.InRange(players[1].Traffic.BytesIn, 1_000_000, 6_000_000);
+        Assert.InRange(players[1].Traffic.BytesIn, 100_000, 700_000);
         Assert.All(players, p => Assert.True(p.IsRunning));
     }
 

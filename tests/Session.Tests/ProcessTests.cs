@@ -29,9 +29,9 @@ public sealed class ProcessTests : IDisposable
         AssertEventuallySees(host, "Ann:1 Ben:2, master 1");
         AssertEventuallySees(guest, "Ann:1 Ben:2, master 1");
 
-        guest.SendCommand("send 1 4000000");
-        var sum = guest.WaitForLine("sends");
-        Assert.Equal($"4000000 from 2 {sum}", host.WaitForLine("block of"));
+        host.SendCommand("send 2 4000000");
+        var sum = host.WaitForLine("sends");
+        Assert.Equal($"4000000 from 1 {sum}", guest.WaitForLine("block of"));
 
         host.SendCommand("leave");
         guest.WaitForLine("shutdown Disconnected");

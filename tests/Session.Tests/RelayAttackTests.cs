@@ -202,6 +202,7 @@ public sealed class RelayAttackTests : RelayTest
     [Fact]
     public void Refused_writes_cannot_draw_unlimited_corrections()
     {
+        var received = attacker.Traffic.BytesIn;
         masterWalker.Nick = new string('x', 16);
         Synchronize(masterWalker, attacker);
         for (var i = 0; i < 26_000; i++)
@@ -213,8 +214,9 @@ public sealed class RelayAttackTests : RelayTest
                 writer.WriteByte(0);
             });
         }
-        Peers.RunUntil(() => !attacker.IsRunning);
+        Peers.RunFrames(300);
 
+        Assert.InRange(attacker.Traffic.BytesIn - received, 50_000, 450_000);
         AssertHonestPlayersPlayOn();
     }
 

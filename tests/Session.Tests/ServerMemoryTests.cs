@@ -132,7 +132,7 @@ public sealed class ServerMemoryTests : RelayTest
     [Fact]
     public void A_guest_that_fills_the_memory_with_uploads_keeps_nobody_from_spawning()
     {
-        const int FragmentCount = 900;
+        const int FragmentCount = 250;
         var server = StartServer(new ServerOptions { MaxMemoryBytes = FragmentCount * (Protocol.FragmentSize + 64) });
         var master = Peers.Start(Peers.Host with { Server = server });
         using var hoarder = StartHoarder(FragmentCount);

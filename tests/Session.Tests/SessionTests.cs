@@ -175,7 +175,7 @@ public sealed class SessionTests : IDisposable
         var walker = all[1].Spawn("Prefabs/Walker", default, Quaternion.Identity, all[1].LocalPlayer)!.GetBehaviour<Walker>()!;
         var recorder = new ShutdownRecorder();
         all[1].AddListener(recorder);
-        for (var i = 0; i < 40_000; i++)
+        for (var i = 0; i < 100_000; i++)
             walker.Say("x");
         Peers.RunUntil(() => recorder.Seen.Count > 0);
 

@@ -2,7 +2,7 @@ using System.Net;
 
 namespace Tamberlyn.Session;
 
-/// <summary>Limits how often each address may do something: <paramref name="burst"/> times at once, and then at a steady rate.</summary>
+/// <summary>Limits how often each address may do something, or how many bytes it may send: <paramref name="burst"/> at once, and then at a steady rate.</summary>
 sealed class AddressRateLimiter(double seconds, double burst)
 {
     /// <summary>The server time at which each address has its full burst again.</summary>
@@ -16,6 +16,11 @@ sealed class AddressRateLimiter(double seconds, double burst)
         restoredTimes[address] = restoredTime;
         return true;
     }
+
+    /// <summary>Takes more than there is, if need be.</summary>
+    public void Take(IPAddress address, double now, int count) => restoredTimes[address] = Math.Max(restoredTimes.GetValueOrDefault(address), now) + seconds * count;
+
+    public bool IsUsedUp(IPAddress address, double now) => restoredTimes.GetValueOrDefault(address) >= now + seconds * burst;
 
     public void Refund(IPAddress address)
     {

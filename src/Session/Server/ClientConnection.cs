@@ -28,7 +28,7 @@ sealed class ClientConnection(NetPeer peer, SecureChannel channel, double joinDe
 
     public bool IsDisconnected { get; set; }
 
-    /// <summary>Packets of a master that has sent too much at once. They are handled as its rate allows, because its session would end without it.</summary>
+    /// <summary>Packets of a player who has sent too much at once. They are handled as the rate of a master, or of a guest's address, allows.</summary>
     public Queue<(byte[] Data, DeliveryMethod Method)> DelayedPackets { get; } = [];
 
     /// <summary>Pays for <see cref="DelayedPackets"/>.</summary>

@@ -6,19 +6,18 @@ sealed class RateLimiter
     const double BytesPerSecond = 6 * 1024 * 1024;
     const double BurstBytes = 32 * 1024 * 1024;
 
-    /// <summary>Relayed messages are forwarded regardless of the receiver's bandwidth, so this rate must fit a slow connection.</summary>
-    const double RelayBytesPerSecond = 256 * 1024;
-    const double RelayBurstBytes = 6 * 1024 * 1024;
+    /// <summary>Every peer has to instantiate what is spawned.</summary>
+    const double SpawnsPerSecond = 16;
+    const double SpawnBurst = 192;
 
     /// <summary>Fixed cost per message in bytes, since even a tiny message takes processing time.</summary>
     const int MessageCost = 1024;
 
     /// <summary>The same for the master, who answers all guests: what they ask for together must not delay everything else that it tells them.</summary>
     const int MasterMessageCost = 32;
-    const int RelayMessageCost = 256;
 
     double tokens = BurstBytes;
-    double relayTokens = RelayBurstBytes;
+    double spawns = SpawnBurst;
 
     /// <summary>The client is the master of its session: it is slowed down, not disconnected.</summary>
     public bool IsMaster { get; set; }
@@ -26,7 +25,7 @@ sealed class RateLimiter
     public bool IsExceeded => !IsMaster && IsInDebt;
 
     /// <summary>Nothing more should be handled until the next <see cref="Refill"/>.</summary>
-    public bool IsInDebt => tokens <= 0 || relayTokens <= 0;
+    public bool IsInDebt => tokens <= 0;
 
     public bool TryConsume(int bytes)
     {
@@ -36,18 +35,17 @@ sealed class RateLimiter
 
     public bool TryConsumeMessage() => TryConsume(IsMaster ? MasterMessageCost : MessageCost);
 
-    public bool TryConsumeRelay(int bytes)
+    public bool TrySpawn()
     {
-        relayTokens -= bytes + RelayMessageCost;
-        return !IsExceeded;
+        if (spawns < 1)
+            return false;
+        spawns--;
+        return true;
     }
-
-    /// <summary>True if the bytes can be relayed with half of the burst to spare, for messages that can be refused.</summary>
-    public bool CanSpareRelay(int bytes) => relayTokens - bytes > RelayBurstBytes / 2;
 
     public void Refill(double seconds)
     {
         tokens = Math.Min(tokens + seconds * BytesPerSecond, BurstBytes);
-        relayTokens = Math.Min(relayTokens + seconds * RelayBytesPerSecond, RelayBurstBytes);
+        spawns = Math.Min(spawns + seconds * SpawnsPerSecond, SpawnBurst);
     }
 }

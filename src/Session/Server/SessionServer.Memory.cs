@@ -9,6 +9,9 @@ public sealed partial class SessionServer
 
     /// <summary>What a master may send ahead of its rate: more than all that a session of this game ever has to say at once.</summary>
     const long MaxDelayedBytes = 64 * 1024 * 1024;
+
+    /// <summary>A guest who sends more than this ahead of its rate is disconnected.</summary>
+    const long MaxGuestDelayedBytes = 1024 * 1024;
     const int DelayedPacketOverhead = 64;
 
     long sendQueueBytes;
@@ -30,34 +33,17 @@ public sealed partial class SessionServer
     void ChargeSendQueue(ClientConnection client)
     {
         var bytes = client.IsDisconnected ? 0 : client.SendQueueBytes;
-        if (bytes < client.ChargedSendQueueBytes && client.Room is not null)
-            foreach (var (guest, queued) in client.Member.QueuedBy.ToArray())
-                client.Member.QueuedBy[guest] = queued * bytes / client.ChargedSendQueueBytes;
         sendQueueBytes += bytes - client.ChargedSendQueueBytes;
         client.ChargedSendQueueBytes = bytes;
     }
 
     static bool IsSendQueueFull(ClientConnection client) => client.SendQueueBytes > (client.Room is null ? MaxOtherSendQueueBytes : MaxPlayerSendQueueBytes);
 
-    /// <summary>
-    /// Called after each packet, because its messages may have been copied to every player of the room. A guest who has sent somebody more than they can receive is
-    /// disconnected before they are.
-    /// </summary>
-    internal void ChargeSendQueues(Room room, ClientConnection sender)
+    /// <summary>Called after each packet, because its messages may have been copied to every player of the room.</summary>
+    internal void ChargeSendQueues(Room room)
     {
-        var isFlooding = false;
         foreach (var player in room.Players)
-        {
-            var (before, queuedBy) = (player.ChargedSendQueueBytes, player.Member.QueuedBy);
             ChargeSendQueue(player);
-            if (player.ChargedSendQueueBytes < Room.MinEvictionBytes)
-                queuedBy.Clear();
-            else if (sender != room.Master && player != sender && player.ChargedSendQueueBytes > before
-                && (queuedBy[sender] = queuedBy.GetValueOrDefault(sender) + player.ChargedSendQueueBytes - before) > Room.MinEvictionBytes)
-                isFlooding = true;
-        }
-        if (isFlooding)
-            Disconnect(sender, ShutdownReason.Disconnected, "Sent too much at once");
         EnforceSendQueueBudget();
     }
 

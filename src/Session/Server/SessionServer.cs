@@ -279,7 +279,7 @@ public sealed partial class SessionServer : INetEventListener
         var bytes = packet.GetRemainingBytesSpan();
         if (!MustDelay(client, method))
             Receive(client, bytes, method);
-        else if (TryCharge(client, client.DelayedMemory, bytes.Length + DelayedPacketOverhead))
+        else if ((client.RateLimiter.IsMaster || client.DelayedMemory.Used < MaxGuestDelayedBytes) && TryCharge(client, client.DelayedMemory, bytes.Length + DelayedPacketOverhead))
             client.DelayedPackets.Enqueue((bytes.ToArray(), method));
         else
             Disconnect(client, ShutdownReason.Disconnected, "Sent too much at once");
@@ -288,12 +288,14 @@ public sealed partial class SessionServer : INetEventListener
     static bool MustDelay(ClientConnection client, DeliveryMethod method)
     {
         client.RateLimiter.IsMaster = client.Room?.Master == client;
-        return method is not DeliveryMethod.Unreliable && (client.DelayedPackets.Count > 0 || client.RateLimiter is { IsMaster: true, IsInDebt: true });
+        return method is not DeliveryMethod.Unreliable && (client.DelayedPackets.Count > 0 || IsTooFast(client));
     }
+
+    static bool IsTooFast(ClientConnection client) => client.Room is { } room && (room.Master == client ? client.RateLimiter.IsInDebt : room.IsGuestTooFast(client));
 
     void ReceiveDelayedPackets(ClientConnection client)
     {
-        while (!client.IsDisconnected && !client.RateLimiter.IsInDebt && client.DelayedPackets.TryDequeue(out var packet))
+        while (!client.IsDisconnected && !IsTooFast(client) && client.DelayedPackets.TryDequeue(out var packet))
         {
             client.DelayedMemory.Release(packet.Data.Length + DelayedPacketOverhead);
             Receive(client, packet.Data, packet.Method);
@@ -304,10 +306,12 @@ public sealed partial class SessionServer : INetEventListener
     {
         try
         {
+            if (method is not DeliveryMethod.Unreliable)
+                client.Room?.ChargeGuest(client, bytes.Length);
             if (!client.RateLimiter.TryConsume(bytes.Length) || !ReceivePacket(client, bytes, method))
                 Disconnect(client, ShutdownReason.Disconnected, client.RateLimiter.IsExceeded ? "Sent too much at once" : "Sent data that can't be read");
             else if (method is not DeliveryMethod.Unreliable && client.Room is { } room)
-                ChargeSendQueues(room, client);
+                ChargeSendQueues(room);
         }
         catch (Exception error)
         {

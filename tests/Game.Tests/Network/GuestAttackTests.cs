@@ -97,8 +97,8 @@ public sealed class GuestAttackTests : GuestTest
         var (first, gate) = (ReadCell(host) + new Vector3Int(2, 0, 0), ReadCell(host) + new Vector3Int(2, 1, 1));
         Join();
         Drive($"wait-for loaded = true\nteleport {first.X} {first.Y} {first.Z - 3}\nwait-for block {gate.X} {gate.Y} {gate.Z} = gateWood\nwait 1");
-        var (moves, wasOpen) = (0, false);
-        for (var end = Time.RealTimeSeconds + 4; Time.RealTimeSeconds < end; RunFrames())
+        var (moves, wasOpen, end) = (0, false, Time.RealTimeSeconds + 4);
+        RunUntil(() =>
         {
             ForgeStatic<MechanismsSystem>("AddTurnedSwitchRPC", Runner, first + new Vector3Int(Time.Frame % plates, 0, 0));
             // The server disconnects a faster sender.
@@ -106,7 +106,8 @@ public sealed class GuestAttackTests : GuestTest
             var isOpen = CellState.IsOpen(BlockProvider.GetRotation(gate.X, gate.Y, gate.Z, byte.MaxValue));
             moves += isOpen == wasOpen ? 0 : 1;
             wasOpen = isOpen;
-        }
+            return moves > 1 && Time.RealTimeSeconds > end;
+        });
         Assert.InRange(moves, 2, 12);
     }
 

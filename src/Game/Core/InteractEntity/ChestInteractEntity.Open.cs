@@ -11,6 +11,9 @@ public sealed partial class ChestInteractEntity
     /// <summary>Whoever joins downloads the contents of all chests, and players can place and fill them without end.</summary>
     internal const int MaxStoredChests = 50_000;
 
+    /// <summary>Seconds that the last contents may need from a guest who is elsewhere already.</summary>
+    const float MaxCloseDelay = 10;
+
     /// <summary>The open chests, by the player who has them open. Master only.</summary>
     static readonly Dictionary<PlayerRef, ChestInteractEntity> all = [];
 
@@ -119,7 +122,7 @@ public sealed partial class ChestInteractEntity
 
     /// <summary>
     /// Closes the window of a chest that the local player has left behind. The master also takes back a chest from a guest who keeps it from twice
-    /// the distance, or who has no living player.
+    /// the distance, or who has no living player, unless the last contents may still be on their way.
     /// </summary>
     internal static void CloseDistant(float maxDistance)
     {
@@ -128,8 +131,10 @@ public sealed partial class ChestInteractEntity
         if (all.Count == 0 || NetworkManager.Instance is not { } hub)
             return;
         foreach (var (player, chest) in all)
-            // The last contents may still be waiting, also those of a player who has left.
-            if (player != hub.LocalPlayer && hub.Runner?.IsActive(player) == true && hub.GetPeer(player).QueuedChangeBytes == 0 && !(PlayerEntity.GetPlayerByRef(player) is { isNetDied: false } guest && guest.CanReach(chest.position, 2 * maxDistance)))
+            if (player == hub.LocalPlayer || hub.Runner?.IsActive(player) != true || hub.GetPeer(player).QueuedChangeBytes > 0
+                || PlayerEntity.GetPlayerByRef(player) is { isNetDied: false } guest && guest.CanReach(chest.position, 2 * maxDistance))
+                chest.lastReachTime = Time.Now;
+            else if (Time.Now - chest.lastReachTime > MaxCloseDelay)
             {
                 Release(player);
                 return;

@@ -11,6 +11,9 @@ public sealed partial class ChestInteractEntity(ChestSave save)
     public readonly Vector3Int position = new(save.positionX, save.positionY, save.positionZ);
     public readonly Inventory inventory = new(save.inventory);
 
+    /// <summary>When its user was last near enough. Master only.</summary>
+    float lastReachTime = Time.Now;
+
     /// <summary>The block was broken while a client had the chest open. It spills when that client has returned the contents.</summary>
     bool isBroken;
 

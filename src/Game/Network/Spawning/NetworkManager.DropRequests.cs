@@ -5,7 +5,7 @@ namespace Tamberlyn.Game;
 /// <summary>A client's requests to spawn a drop at a position and to pick one up.</summary>
 public sealed partial class NetworkManager
 {
-    /// <summary>How far from its player a client may have a drop spawned, in blocks.</summary>
+    /// <summary>How far from its player a client may have a drop spawned, in blocks. Whoever has moved on since then finds it where they are.</summary>
     const float MaxDropDistance = 20;
 
     const float MaxTakeDelay = 10;
@@ -46,8 +46,8 @@ public sealed partial class NetworkManager
     static void OnRPC_ServerSpawnDropEntity(Vector3 position, DropStack stack, float takeDelay, CallInfo call)
     {
         // Also while the host is leaving, or the stack would be lost.
-        if (PlayerEntity.GetPlayerByRef(call.Sender)?.CanReach(position, MaxDropDistance) == true && AcceptDrop(call, stack) is not null)
-            DropEntity.SpawnOnMaster(stack, position, takeDelay, source: GetAddress(call));
+        if (PlayerEntity.GetPlayerByRef(call.Sender) is { KnownPosition: { } known } thrower && AcceptDrop(call, stack) is not null)
+            DropEntity.SpawnOnMaster(stack, thrower.CanReach(position, MaxDropDistance) ? position : known, takeDelay, source: GetAddress(call));
     }
 
     static void OnRPC_RequestPickUp(NetworkObject? drop, CallInfo call) => drop.OrNull()?.Get<DropEntity>()?.TryGrant(call.Sender);

@@ -81,9 +81,10 @@ public sealed partial class NetworkManager
 
     static void OnRPC_SpawnEntity(Vector3Int position, int creatureId, bool isCharacter, CallInfo call)
     {
-        if (BlockUtil.IsOutsideWorld(position) || BuildRights.IsProtected(position) || !CanUse(call.Sender, position) || FindHeldEgg(call.Sender, creatureId, isCharacter) is not { } egg)
+        if (FindHeldEgg(call.Sender, creatureId, isCharacter) is not { } egg)
             return;
-        if (ChunkProvider.TryGetChunk(position) is { } chunk && chunk.creatures.Count + chunk.characters.Count < MaxInhabitantsForEggs && AllowsSpawn(call))
+        if (!BlockUtil.IsOutsideWorld(position) && !BuildRights.IsProtected(position) && CanUse(call.Sender, position)
+            && ChunkProvider.TryGetChunk(position) is { } chunk && chunk.creatures.Count + chunk.characters.Count < MaxInhabitantsForEggs && AllowsSpawn(call))
             LPC_SpawnEntity(position, creatureId, isCharacter, tempEntity: true, GetAddress(call));
         else
             RPC_ReturnItem(call.Runner, call.Sender, egg.GetID(), 0);

@@ -47,7 +47,7 @@ sealed partial class Room
         var data = message.ReadBytes(header.IsInline ? header.Length : 0);
         // A block for a master that has just left is not a violation; it has no receiver.
         var isToMaster = FindPlayer(header.Player) is not { } receiver || receiver == Master;
-        if (!message.IsFullyRead || !blockPolicy.Allows(header, sender == Master, isToMaster) || !TryChargeRelay(sender, header.Length))
+        if (!message.IsFullyRead || !blockPolicy.Allows(header, sender == Master, isToMaster))
             return false;
         if (header.IsInline)
         {

@@ -6,9 +6,6 @@ sealed partial class Room
     readonly List<ReplicatedObject?> slots = [];
     readonly Stack<int> freeSlots = [];
 
-    /// <summary>Rate limiter cost of a spawn in bytes. It exceeds the message size because every peer has to instantiate the object.</summary>
-    const int SpawnCost = 16 * 1024;
-
     const long MaxMasterObjectBytes = 16 * 1024 * 1024;
     const long MaxGuestObjectBytes = 256 * 1024;
 
@@ -36,17 +33,14 @@ sealed partial class Room
         var spawned = new ReplicatedObject(id, freeSlots.TryPeek(out var slot) ? slot : slots.Count, budget, guest);
         if (!spawned.ReadSpawn(ref message, ++version) || spawned.StateAuthority != sender.PlayerId && IsRestored)
             return false;
-        var isWithinLimits = guest is null || guest.SpawnedObjectCount < Protocol.MaxObjectsPerPlayer && sender.RateLimiter.CanSpareRelay(SpawnCost);
+        var isWithinLimits = guest is null || guest.SpawnedObjectCount < Protocol.MaxObjectsPerPlayer && sender.RateLimiter.TrySpawn();
         if (!isWithinLimits || !spawned.TryCharge())
         {
             SendDespawn(sender, id);
             return true;
         }
         if (guest is not null)
-        {
             guest.SpawnedObjectCount++;
-            sender.RateLimiter.TryConsumeRelay(SpawnCost);
-        }
         if (!CanAssignInputAuthority(sender, spawned.InputAuthority))
             spawned.InputAuthority = 0;
         objects.Add(id, spawned);
@@ -151,7 +145,8 @@ sealed partial class Room
         // The sender may have lost authority while the message was in flight, so send it the correct values.
         var start = sender.Outbox.Length;
         behaviour.WriteFields(sender.Outbox, id, index, refused);
-        return TryChargeRelay(sender, sender.Outbox.Length - start);
+        ChargeGuest(sender, sender.Outbox.Length - start);
+        return true;
     }
 
     bool ReceiveRestPose(ClientConnection sender, ref WireReader message)
@@ -174,8 +169,6 @@ sealed partial class Room
             return false;
         if (!objects.TryGetValue(id, out var target) || FindPlayer(player) is not { } newAuthority)
             return true;
-        if (!TryChargeRelay(sender, 0))
-            return false;
         if (sender == Master || target.StateAuthority == sender.PlayerId && newAuthority == Master)
         {
             TransferAuthority(target, newAuthority);
@@ -194,8 +187,6 @@ sealed partial class Room
             return false;
         if (!objects.TryGetValue(id, out var target) || !CanControl(sender, target) || !CanAssignInputAuthority(sender, player))
             return true;
-        if (!TryChargeRelay(sender, 0))
-            return false;
         target.InputAuthority = player;
         UpdateAvatar(target);
         BroadcastAuthority(MessageKind.InputAuthority, id, player, except: sender);

@@ -16,11 +16,20 @@ sealed partial class Room
 
     const int MaxHeldPerUpdate = 256;
 
+    const double GuestBytesPerSecond = 32 * 1024;
+    const double GuestBurstBytes = 256 * 1024;
+
     /// <summary>A guest that occupies less than this is not disconnected to make space for others.</summary>
     public const long MinEvictionBytes = 1024 * 1024;
 
     /// <summary>What the session keeps until it has been received or sent.</summary>
     public long TransferBytes => memory.Used + players.Sum(static player => player.DelayedMemory.Used);
+
+    /// <summary>
+    /// What guests send reliably. It reaches others in the order sent, whatever their bandwidth is, so everything else would wait behind a flood. The
+    /// largest building takes 60 kB.
+    /// </summary>
+    readonly AddressRateLimiter guestBytes = new(1 / GuestBytesPerSecond, GuestBurstBytes);
 
     readonly MemoryBudget memory = new(MaxSessionBytes, server.Memory), objectMemory = new(MaxSessionBytes, server.ObjectMemory);
 
@@ -70,7 +79,7 @@ sealed partial class Room
             if (!Dispatch(sender, held.Kind, ref message))
                 return false;
         }
-        server.ChargeSendQueues(this, sender);
+        server.ChargeSendQueues(this);
         return true;
     }
 
@@ -85,7 +94,7 @@ sealed partial class Room
         var origin = to is To.Nearby ? message.Read<Vector3>() : default;
         var radius = to is To.Nearby ? message.Read<float>() : 0;
         var payload = message.Remaining;
-        if (message.Failed || payload.Length is < 8 or > Protocol.MaxCallBytes || !TryChargeRelay(sender, payload.Length))
+        if (message.Failed || payload.Length is < 8 or > Protocol.MaxCallBytes)
             return false;
         if (to.IsBroadcast() && !sender.RateLimiter.TryConsume(payload.Length * players.Count))
             return false;
@@ -111,8 +120,13 @@ sealed partial class Room
     static float DistanceSquared(ClientConnection player, Vector3 position) =>
         player.Member.Avatar is { } avatar ? Vector3.DistanceSquared(avatar.Position, position) : 0;
 
-    /// <summary>Charges the relay rate limit. The master is exempt: it is trusted and replicates the world state.</summary>
-    bool TryChargeRelay(ClientConnection player, int bytes) => player == Master || player.RateLimiter.TryConsumeRelay(bytes);
+    public void ChargeGuest(ClientConnection player, int bytes)
+    {
+        if (player != Master)
+            guestBytes.Take(player.Address, time, bytes);
+    }
+
+    public bool IsGuestTooFast(ClientConnection guest) => guestBytes.IsUsedUp(guest.Address, time);
 
     /// <summary>If the session is out of memory, the guests that occupy the most are disconnected rather than the sender.</summary>
     bool TryChargeUpload(ClientConnection sender, int bytes)

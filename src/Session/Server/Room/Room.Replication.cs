@@ -40,6 +40,7 @@ sealed partial class Room
     public void Replicate(double now, double elapsed)
     {
         time = now;
+        guestBytes.Update(now);
         UpdateRejoinTimeout(elapsed);
         RemoveSilentSpeakers();
         var rate = Math.Clamp(RoomBytesPerSecond / Math.Max(players.Count, 1), MinPlayerBytesPerSecond, MaxPlayerBytesPerSecond);

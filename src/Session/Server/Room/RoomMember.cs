@@ -27,9 +27,6 @@ sealed class RoomMember(MemoryBudget objectMemory, MemoryBudget uploadMemory)
     /// <summary>The upload that is announced to its receivers only when it is complete. It is always the last of <see cref="Uploads"/>.</summary>
     public RelayedBlock? HeldBlock { get; set; }
 
-    /// <summary>How many bytes of this player's send queue come from each guest, about.</summary>
-    public Dictionary<ClientConnection, long> QueuedBy { get; } = [];
-
     public CallRateLimiter CallRates { get; } = new();
 
     public bool IsHolding => HeldBlock is not null || HeldMessages.Count > 0;
