@@ -1,4 +1,5 @@
 using System.Numerics;
+using LiteNetLib;
 using Tamberlyn.Engine;
 using Tamberlyn.Session.Player;
 
@@ -73,19 +74,11 @@ public sealed class HostileGuestTests : IDisposable
     [Fact]
     public void Guest_cannot_flood_another_player_with_calls_nor_after_joining_again()
     {
-        var payload = new byte[500];
         for (var round = 0; round < 3; round++)
         {
             while (!guest.IsDisconnected)
             {
-                for (var i = 0; i < 200; i++)
-                    SendMessage(MessageKind.Call, writer =>
-                    {
-                        writer.Truncate(writer.Length - sizeof(uint));
-                        writer.WriteByte((byte)To.Player);
-                        writer.WriteVarInt(2);
-                        writer.WriteBytes(payload);
-                    }, flush: i == 199);
+                SendCalls(200);
                 guest.Poll();
                 Peers.RunFrames(1);
             }
@@ -94,6 +87,21 @@ public sealed class HostileGuestTests : IDisposable
         }
         Assert.InRange(players[1].Traffic.BytesIn, 100_000, 700_000);
         Assert.All(players, p => Assert.True(p.IsRunning));
+    }
+
+    /// <summary>The server holds back what follows a block until that is complete.</summary>
+    [Fact]
+    public void Guest_cannot_save_up_a_flood_behind_a_block()
+    {
+        players[0].AllowReliableData(1, To.Master, From.Anyone, 10_000);
+        Peers.RunFrames(20);
+        new BlockHeader(1, To.Master, new ReliableKey(0, 0, 0, 1), 10_000).WriteMessage(guest.Writer, []);
+        SendCalls(500);
+        Peers.RunFrames(50);
+        guest.Writer.Write(0);
+        guest.Send(DeliveryMethod.ReliableUnordered);
+        Peers.RunFrames(100);
+        Assert.InRange(players[1].Traffic.BytesIn, 5_000, 100_000);
     }
 
     [Fact]
@@ -111,6 +119,19 @@ public sealed class HostileGuestTests : IDisposable
             }
             return attacker.PlayerId > 0 && attacker.IsDisconnected;
         });
+    }
+
+    void SendCalls(int count)
+    {
+        var payload = new byte[500];
+        for (; count > 0; count--)
+            SendMessage(MessageKind.Call, writer =>
+            {
+                writer.Truncate(writer.Length - sizeof(uint));
+                writer.WriteByte((byte)To.Player);
+                writer.WriteVarInt(2);
+                writer.WriteBytes(payload);
+            }, flush: count == 1);
     }
 
     void Spawn(string template, int inputAuthority, float height = 0, float scale = 1, bool isAvatar = true) => SendMessage(MessageKind.Spawn, writer =>

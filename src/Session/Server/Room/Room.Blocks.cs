@@ -73,7 +73,7 @@ sealed partial class Room
     bool ContinueUploads(ClientConnection sender)
     {
         var member = sender.Member;
-        while (member.Uploads.TryPeek(out var block) && member.UploadWindow.TryTake(out var fragment))
+        while (!IsGuestTooFast(sender) && member.Uploads.TryPeek(out var block) && member.UploadWindow.TryTake(out var fragment))
         {
             var isAborted = fragment.Length == 0;
             if (!isAborted && fragment.Length != block.Header.FragmentLength(block.ReceivedBytes))
@@ -99,6 +99,7 @@ sealed partial class Room
 
     void Announce(ClientConnection sender, RelayedBlock block)
     {
+        ChargeGuest(sender, block.Header.Length);
         foreach (var player in players)
         {
             if (!IsReceiver(player, sender, block.Header.To, block.Header.Player))

@@ -7,7 +7,7 @@ sealed partial class Room
     readonly Stack<int> freeSlots = [];
 
     const long MaxMasterObjectBytes = 16 * 1024 * 1024;
-    const long MaxGuestObjectBytes = 256 * 1024;
+    const long MaxGuestObjectBytes = 128 * 1024;
 
     /// <summary>Limits the objects left behind by guests, who could otherwise fill the session by joining again and again.</summary>
     const long MaxOrphanBytes = 1024 * 1024;

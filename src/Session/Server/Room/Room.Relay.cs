@@ -72,9 +72,10 @@ sealed partial class Room
         var member = sender.Member;
         if (member.HeldBlock is not null || member.HeldMessages.Count == 0)
             return true;
-        for (var left = MaxHeldPerUpdate; left > 0 && member.HeldBlock is null && member.HeldMessages.TryDequeue(out var held); left--)
+        for (var left = MaxHeldPerUpdate; left > 0 && !IsGuestTooFast(sender) && member.HeldBlock is null && member.HeldMessages.TryDequeue(out var held); left--)
         {
             member.UploadMemory.Release(held.Body.Length + BufferOverhead);
+            ChargeGuest(sender, held.Body.Length);
             var message = new WireReader(held.Body);
             if (!Dispatch(sender, held.Kind, ref message))
                 return false;
@@ -120,13 +121,14 @@ sealed partial class Room
     static float DistanceSquared(ClientConnection player, Vector3 position) =>
         player.Member.Avatar is { } avatar ? Vector3.DistanceSquared(avatar.Position, position) : 0;
 
+    /// <summary>Called for what arrives, and again for what has been held back, so that nobody can save up a flood.</summary>
     public void ChargeGuest(ClientConnection player, int bytes)
     {
         if (player != Master)
             guestBytes.Take(player.Address, time, bytes);
     }
 
-    public bool IsGuestTooFast(ClientConnection guest) => guestBytes.IsUsedUp(guest.Address, time);
+    public bool IsGuestTooFast(ClientConnection player) => player != Master && guestBytes.IsUsedUp(player.Address, time);
 
     /// <summary>If the session is out of memory, the guests that occupy the most are disconnected rather than the sender.</summary>
     bool TryChargeUpload(ClientConnection sender, int bytes)
