@@ -8,7 +8,7 @@ namespace Tamberlyn.Session.Tests;
 /// <summary>Tests against a guest that sends well-formed but malicious messages.</summary>
 public sealed class HostileGuestTests : IDisposable
 {
-    readonly Peers peers = new();
+    readonly Peers peers = new() { MaxPlayersPerAddress = 5 };
     readonly Runner[] players;
     readonly RawClient guest;
 
@@ -96,12 +96,41 @@ public sealed class HostileGuestTests : IDisposable
         players[0].AllowReliableData(1, To.Master, From.Anyone, 10_000);
         Peers.RunFrames(20);
         new BlockHeader(1, To.Master, new ReliableKey(0, 0, 0, 1), 10_000).WriteMessage(guest.Writer, []);
-        SendCalls(500);
-        Peers.RunFrames(50);
+        for (var i = 0; i < 20; i++)
+        {
+            SendCalls(100);
+            Peers.RunFrames(10);
+        }
         guest.Writer.Write(0);
         guest.Send(DeliveryMethod.ReliableUnordered);
         Peers.RunFrames(100);
-        Assert.InRange(players[1].Traffic.BytesIn, 5_000, 100_000);
+        Assert.InRange(players[1].Traffic.BytesIn, 100_000, 450_000);
+    }
+
+    /// <summary>The server answers each refused write with the field's real value.</summary>
+    [Fact]
+    public void Refused_writes_cannot_draw_unlimited_corrections()
+    {
+        var walker = players[0].Spawn("Prefabs/Walker", default, Quaternion.Identity)!;
+        walker.GetBehaviour<Walker>()!.Nick = new string('x', 16);
+        Peers.RunFrames(20);
+        for (var i = 1; i <= 26_000; i++)
+        {
+            var message = guest.Writer.BeginMessage(MessageKind.State);
+            guest.Writer.Write(walker.Id);
+            guest.Writer.WriteVarInt(1);
+            guest.Writer.WriteVarInt(1);
+            guest.Writer.WriteByte(0);
+            guest.Writer.EndMessage(message);
+            if (i % 1000 == 0)
+                guest.Send();
+        }
+        for (var i = 0; i < 300; i++)
+        {
+            guest.Poll();
+            Peers.RunFrames(1);
+        }
+        Assert.InRange(guest.Peer.Statistics.BytesReceived, 50_000, 450_000);
     }
 
     [Fact]

@@ -24,7 +24,9 @@ public sealed class Peers : IDisposable
     /// <summary>The port of the host's embedded server.</summary>
     public int ServerPort => Enumerable.Range(FirstPort, Protocol.PortCount).First(static port => !IsFree(port));
 
-    public StartOptions Host => new() { Mode = StartMode.Host, SessionName = "Hill", FirstPort = FirstPort, SearchSeconds = 0, MaxPlayersPerAddress = Protocol.MaxPlayers };
+    public int MaxPlayersPerAddress { get; init; } = Protocol.MaxPlayers;
+
+    public StartOptions Host => new() { Mode = StartMode.Host, SessionName = "Hill", FirstPort = FirstPort, SearchSeconds = 0, MaxPlayersPerAddress = MaxPlayersPerAddress };
 
     public StartOptions Join => new() { Mode = StartMode.Join, SessionName = "Hill", FirstPort = FirstPort, SearchSeconds = 20 };
 

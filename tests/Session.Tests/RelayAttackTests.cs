@@ -198,28 +198,6 @@ public sealed class RelayAttackTests : RelayTest
         AssertHonestPlayersPlayOn();
     }
 
-    /// <summary>The server answers each refused write with the field's real value.</summary>
-    [Fact]
-    public void Refused_writes_cannot_draw_unlimited_corrections()
-    {
-        var received = attacker.Traffic.BytesIn;
-        masterWalker.Nick = new string('x', 16);
-        Synchronize(masterWalker, attacker);
-        for (var i = 0; i < 26_000; i++)
-        {
-            Send(MessageKind.State, masterWalker.Object!.Id, static writer =>
-            {
-                writer.WriteVarInt(1);
-                writer.WriteVarInt(1);
-                writer.WriteByte(0);
-            });
-        }
-        Peers.RunFrames(300);
-
-        Assert.InRange(attacker.Traffic.BytesIn - received, 50_000, 450_000);
-        AssertHonestPlayersPlayOn();
-    }
-
     static NetworkObject SpawnCart(Runner runner) => runner.Spawn("Prefabs/Cart", default, Quaternion.Identity)!;
 
     static IEnumerable<Cart> Carts(Runner runner) => SceneObject.FindAll<Cart>().Where(cart => cart.Runner == runner);

@@ -20,7 +20,8 @@ sealed class AddressRateLimiter(double seconds, double burst)
     /// <summary>Takes more than there is, if need be.</summary>
     public void Take(IPAddress address, double now, int count) => restoredTimes[address] = Math.Max(restoredTimes.GetValueOrDefault(address), now) + seconds * count;
 
-    public bool IsUsedUp(IPAddress address, double now) => restoredTimes.GetValueOrDefault(address) >= now + seconds * burst;
+    /// <summary>Whether this would fit. More than the whole burst does once that is there again.</summary>
+    public bool CanTake(IPAddress address, double now, int count) => Math.Max(restoredTimes.GetValueOrDefault(address), now) + seconds * Math.Min(count, burst) <= now + seconds * burst;
 
     public void Refund(IPAddress address)
     {

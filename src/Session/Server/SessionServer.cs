@@ -38,6 +38,7 @@ public sealed partial class SessionServer : INetEventListener
     Task loop = Task.CompletedTask;
     bool migrateHost;
     double lastUpdate;
+    long updateCount;
 
     /// <summary>It runs in a player's process, for the local network.</summary>
     public bool IsEmbedded { get; private init; }
@@ -170,12 +171,15 @@ public sealed partial class SessionServer : INetEventListener
             encryption.RemoveCipher(closed.EndPoint, closedCiphers.Dequeue().Cipher);
         if (isListDirty && now - lastListTime > Math.Max(0.2, sessionList.Length / ListBytesPerSecond))
             SendSessionList(now);
+        // The guests of one address share its rate, so each begins in turn.
+        updateCount++;
+        for (var i = 0; i < clients.Count; i++)
+            ReceiveDelayedPackets(clients[(int)((updateCount + i) % clients.Count)]);
         // One disconnect can remove several clients, so the index is clamped.
         for (var i = clients.Count - 1; i >= 0; i = Math.Min(i, clients.Count) - 1)
         {
             var client = clients[i];
             client.RateLimiter.Refill(elapsed);
-            ReceiveDelayedPackets(client);
             client.Congestion.Update();
             UpdatePasswordCheck(client);
             UpdateReturningHost(client);
@@ -277,7 +281,7 @@ public sealed partial class SessionServer : INetEventListener
         if (peer.Tag is not ClientConnection { IsDisconnected: false } client)
             return;
         var bytes = packet.GetRemainingBytesSpan();
-        if (!MustDelay(client, method))
+        if (!MustDelay(client, bytes.Length, method))
             Receive(client, bytes, method);
         else if ((client.RateLimiter.IsMaster || client.DelayedMemory.Used < MaxGuestDelayedBytes) && TryCharge(client, client.DelayedMemory, bytes.Length + DelayedPacketOverhead))
             client.DelayedPackets.Enqueue((bytes.ToArray(), method));
@@ -285,18 +289,19 @@ public sealed partial class SessionServer : INetEventListener
             Disconnect(client, ShutdownReason.Disconnected, "Sent too much at once");
     }
 
-    static bool MustDelay(ClientConnection client, DeliveryMethod method)
+    static bool MustDelay(ClientConnection client, int bytes, DeliveryMethod method)
     {
         client.RateLimiter.IsMaster = client.Room?.Master == client;
-        return method is not DeliveryMethod.Unreliable && (client.DelayedPackets.Count > 0 || IsTooFast(client));
+        return method is not DeliveryMethod.Unreliable && (client.DelayedPackets.Count > 0 || IsTooFast(client, bytes));
     }
 
-    static bool IsTooFast(ClientConnection client) => client.Room is { } room && (room.Master == client ? client.RateLimiter.IsInDebt : room.IsGuestTooFast(client));
+    static bool IsTooFast(ClientConnection client, int bytes) => client.Room is { } room && (room.Master == client ? client.RateLimiter.IsInDebt : !room.CanReceive(client, bytes));
 
     void ReceiveDelayedPackets(ClientConnection client)
     {
-        while (!client.IsDisconnected && !IsTooFast(client) && client.DelayedPackets.TryDequeue(out var packet))
+        while (!client.IsDisconnected && client.DelayedPackets.TryPeek(out var packet) && !IsTooFast(client, packet.Data.Length))
         {
+            client.DelayedPackets.Dequeue();
             client.DelayedMemory.Release(packet.Data.Length + DelayedPacketOverhead);
             Receive(client, packet.Data, packet.Method);
         }
@@ -306,8 +311,6 @@ public sealed partial class SessionServer : INetEventListener
     {
         try
         {
-            if (method is not DeliveryMethod.Unreliable)
-                client.Room?.ChargeGuest(client, bytes.Length);
             if (!client.RateLimiter.TryConsume(bytes.Length) || !ReceivePacket(client, bytes, method))
                 Disconnect(client, ShutdownReason.Disconnected, client.RateLimiter.IsExceeded ? "Sent too much at once" : "Sent data that can't be read");
             else if (method is not DeliveryMethod.Unreliable && client.Room is { } room)

@@ -77,8 +77,9 @@ public class SharedItemTests : GuestTest
         Drive("aim ~2 ~-1 ~1 top\nclick right\nwait-for block ~2 ~ ~1 = sprout\nclick right\nwait-for \"Something is already growing here. It will be fully grown\"");
     }
 
-    [Fact]
-    public void What_is_on_its_way_to_a_guest_is_neither_lost_nor_blocks_the_next()
+    /// <summary>The guest loses the connection, or hangs while the host closes the world.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void What_is_on_its_way_to_a_guest_is_neither_lost_nor_blocks_the_next(bool closesWorld)
     {
         PausesWhileWaiting = true;
         var host = Host($"{FlatWorld} mode=Survival");
@@ -91,16 +92,25 @@ public class SharedItemTests : GuestTest
         ChestInteractEntity.TryOpen(PlayerCell + new Vector3Int(2, 0, 2));
         Drive("wait-for chest-open = true\nkey Escape\nopen-chest ~2 ~ ~\nwait-for chest-open = true\nkey Escape");
 
-        // The guest receives one stack, and loses the connection before the other.
+        // The guest receives one stack, but not the other.
         Take(5);
-        Drive("wait-for item-count stone = 5");
-        RunFrames(5);
+        Drive("wait-for item-count stone = 5\nwait 2.5");
         host.Drive("wait-for guest-item-count stone = 5");
         Take(7);
         RunFrames(1);
         host.Drive("wait-for drops = 0\nexpect guest-item-count stone = 5");
-        _ = Runner.Shutdown();
-        host.Drive("wait-for players = 1\nwait-for drops = 1\nteleport ~ ~ ~5\nwait-for item-count stone = 7");
+        if (closesWorld)
+        {
+            Assert.Equal(0, host.Terminate());
+            host.Restart();
+            host.Drive("wait-for world = ready");
+        }
+        else
+        {
+            _ = Runner.Shutdown();
+            host.Drive("wait-for players = 1");
+        }
+        host.Drive("wait-for drops = 1\nteleport ~ ~ ~5\nwait-for item-count stone = 7");
 
         void Take(int count)
         {

@@ -82,7 +82,7 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
 
     /// <summary>What lies on the ground or is about to, for a save.</summary>
     internal static IEnumerable<LostItemEvent> GetLostItems() =>
-        spawnedDrops.Where(static entity => entity.drop is not null).Select(static entity => entity.ToLostItem()).Concat(queuedDrops);
+        spawnedDrops.Where(static entity => entity.drop is not null).Select(static entity => entity.ToLostItem()).Concat(queuedDrops).Concat(NetworkManager.UnconfirmedPickUps);
 
     public static void RegisterTemplates()
     {

@@ -29,9 +29,6 @@ public sealed partial class MechanismsSystem
                 PlayActivationSound(BlockDataBase.Get(id)!, cell);
             return;
         }
-        // Whoever is far away can't see whom a trap or a hatch meets. The host neither, and guests can connect something to its wires.
-        if (WorldHost.Peer.IsOnline && !NetworkManager.CanAct(sender, cell, NetworkManager.MaxChangeDistance))
-            return;
         switch (id)
         {
             case BlockDataBase.CommandBlockID: TryTriggerCommandBlock(cell); break;

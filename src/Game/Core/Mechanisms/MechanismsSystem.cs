@@ -136,6 +136,9 @@ public sealed partial class MechanismsSystem : Component
         }
         if (!_passedBlocks.Add(cell) || BlockUtil.IsOutsideWorld(cell))
             return;
+        // Whoever is far away can't see whom a trap or a hatch meets. The host neither, and guests can connect something to its wires.
+        if (WorldHost.Peer.IsOnline && !NetworkManager.CanAct(sender, cell, NetworkManager.MaxChangeDistance))
+            return;
         if (GetBlock(cell) is var id && id != BlockDataBase.WireID)
         {
             TriggerDevice(cell, id);

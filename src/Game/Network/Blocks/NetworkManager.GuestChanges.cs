@@ -47,6 +47,8 @@ public sealed partial class NetworkManager
 
     static float GetUseDistance(PlayerEntity player) => player.IsCreativePlay ? MaxUseDistance : MaxSurvivalUseDistance;
 
+    internal static bool CanAnswer(CallInfo call) => Instance?.GetBuildPace(call.Sender)?.TryAsk() != false;
+
     /// <summary>What counts the player's changes. Null for the master and for administrators, whose changes aren't limited.</summary>
     internal BuildPace? GetBuildPace(PlayerRef player) =>
         GetConsoleRole(player) >= ConsoleRole.Admin ? null : CollectionsMarshal.GetValueRefOrAddDefault(buildPaces, Runner!.GetAddressId(player), out _) ??= new BuildPace();

@@ -37,6 +37,9 @@ public sealed partial class NetworkManager
         ConfirmPickUps(peer, peer.ConfirmedPickUps + peer.UnconfirmedPickUps.Count - MaxUnconfirmedPickUps);
     }
 
+    /// <summary>Master only: what guests have picked up and their records don't contain yet.</summary>
+    internal static IEnumerable<LostItemEvent> UnconfirmedPickUps => Instance?.peers.Values.SelectMany(static peer => peer.UnconfirmedPickUps) ?? [];
+
     static void ConfirmPickUps(PeerState peer, int count)
     {
         while (peer.ConfirmedPickUps < count && peer.UnconfirmedPickUps.TryDequeue(out _))
@@ -62,6 +65,6 @@ public sealed partial class NetworkManager
             SendPlayerDrop(slot);
         else
             player.PickUpBlock(slot);
-        player.SendRecordSoon();
+        player.isMasterRecordOutdated = true;
     }
 }

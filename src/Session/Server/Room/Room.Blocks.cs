@@ -73,7 +73,7 @@ sealed partial class Room
     bool ContinueUploads(ClientConnection sender)
     {
         var member = sender.Member;
-        while (!IsGuestTooFast(sender) && member.Uploads.TryPeek(out var block) && member.UploadWindow.TryTake(out var fragment))
+        while (member.Uploads.TryPeek(out var block) && CanReceive(sender, block.Header.Length) && member.UploadWindow.TryTake(out var fragment))
         {
             var isAborted = fragment.Length == 0;
             if (!isAborted && fragment.Length != block.Header.FragmentLength(block.ReceivedBytes))

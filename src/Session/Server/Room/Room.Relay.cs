@@ -16,8 +16,9 @@ sealed partial class Room
 
     const int MaxHeldPerUpdate = 256;
 
-    const double GuestBytesPerSecond = 32 * 1024;
-    const double GuestBurstBytes = 256 * 1024;
+    /// <summary>For each player that an address may have here. Full bags change by 6 kB every two seconds.</summary>
+    const double GuestBytesPerSecond = 10 * 1024;
+    const double GuestBurstBytes = 52 * 1024;
 
     /// <summary>A guest that occupies less than this is not disconnected to make space for others.</summary>
     public const long MinEvictionBytes = 1024 * 1024;
@@ -29,7 +30,7 @@ sealed partial class Room
     /// What guests send reliably. It reaches others in the order sent, whatever their bandwidth is, so everything else would wait behind a flood. The
     /// largest building takes 60 kB.
     /// </summary>
-    readonly AddressRateLimiter guestBytes = new(1 / GuestBytesPerSecond, GuestBurstBytes);
+    readonly AddressRateLimiter guestBytes = new(1 / (GuestBytesPerSecond * server.MaxPlayersPerAddress), GuestBurstBytes * server.MaxPlayersPerAddress);
 
     readonly MemoryBudget memory = new(MaxSessionBytes, server.Memory), objectMemory = new(MaxSessionBytes, server.ObjectMemory);
 
@@ -51,20 +52,24 @@ sealed partial class Room
         _ => false,
     };
 
-    bool Dispatch(ClientConnection sender, MessageKind kind, ref WireReader message) => kind switch
+    bool Dispatch(ClientConnection sender, MessageKind kind, ref WireReader message)
     {
-        MessageKind.Spawn => ReceiveSpawn(sender, ref message),
-        MessageKind.Despawn => ReceiveDespawn(sender, ref message),
-        MessageKind.State => ReceiveState(sender, ref message),
-        MessageKind.RestPose => ReceiveRestPose(sender, ref message),
-        MessageKind.StateAuthority => ReceiveStateAuthority(sender, ref message),
-        MessageKind.InputAuthority => ReceiveInputAuthority(sender, ref message),
-        MessageKind.RestoreComplete => ReceiveRestoreComplete(sender),
-        MessageKind.Call => ReceiveCall(sender, ref message),
-        MessageKind.Block => ReceiveBlock(sender, ref message),
-        MessageKind.BlockPolicy => ReceiveBlockPolicy(sender, ref message),
-        _ => false,
-    };
+        ChargeGuest(sender, message.Remaining.Length);
+        return kind switch
+        {
+            MessageKind.Spawn => ReceiveSpawn(sender, ref message),
+            MessageKind.Despawn => ReceiveDespawn(sender, ref message),
+            MessageKind.State => ReceiveState(sender, ref message),
+            MessageKind.RestPose => ReceiveRestPose(sender, ref message),
+            MessageKind.StateAuthority => ReceiveStateAuthority(sender, ref message),
+            MessageKind.InputAuthority => ReceiveInputAuthority(sender, ref message),
+            MessageKind.RestoreComplete => ReceiveRestoreComplete(sender),
+            MessageKind.Call => ReceiveCall(sender, ref message),
+            MessageKind.Block => ReceiveBlock(sender, ref message),
+            MessageKind.BlockPolicy => ReceiveBlockPolicy(sender, ref message),
+            _ => false,
+        };
+    }
 
     /// <summary>Called in each update, and handles only some of them, because one sender may hold back hundreds of thousands.</summary>
     bool DispatchHeldMessages(ClientConnection sender)
@@ -72,10 +77,10 @@ sealed partial class Room
         var member = sender.Member;
         if (member.HeldBlock is not null || member.HeldMessages.Count == 0)
             return true;
-        for (var left = MaxHeldPerUpdate; left > 0 && !IsGuestTooFast(sender) && member.HeldBlock is null && member.HeldMessages.TryDequeue(out var held); left--)
+        for (var left = MaxHeldPerUpdate; left > 0 && member.HeldBlock is null && member.HeldMessages.TryPeek(out var held) && CanReceive(sender, held.Body.Length); left--)
         {
+            member.HeldMessages.Dequeue();
             member.UploadMemory.Release(held.Body.Length + BufferOverhead);
-            ChargeGuest(sender, held.Body.Length);
             var message = new WireReader(held.Body);
             if (!Dispatch(sender, held.Kind, ref message))
                 return false;
@@ -121,14 +126,14 @@ sealed partial class Room
     static float DistanceSquared(ClientConnection player, Vector3 position) =>
         player.Member.Avatar is { } avatar ? Vector3.DistanceSquared(avatar.Position, position) : 0;
 
-    /// <summary>Called for what arrives, and again for what has been held back, so that nobody can save up a flood.</summary>
-    public void ChargeGuest(ClientConnection player, int bytes)
+    /// <summary>Called when something is passed on, not when it arrives, so that nobody can save up a flood.</summary>
+    void ChargeGuest(ClientConnection player, int bytes)
     {
         if (player != Master)
             guestBytes.Take(player.Address, time, bytes);
     }
 
-    public bool IsGuestTooFast(ClientConnection player) => player != Master && guestBytes.IsUsedUp(player.Address, time);
+    public bool CanReceive(ClientConnection player, int bytes) => player == Master || guestBytes.CanTake(player.Address, time, bytes);
 
     /// <summary>If the session is out of memory, the guests that occupy the most are disconnected rather than the sender.</summary>
     bool TryChargeUpload(ClientConnection sender, int bytes)

@@ -4,9 +4,9 @@ namespace Tamberlyn.Game;
 public sealed partial class LocalPlayer
 {
     /// <summary>Min seconds between two records that a client sends because its items have changed.</summary>
-    const float RecordSendInterval = 1;
+    const float RecordSendInterval = 2;
 
-    bool isMasterRecordOutdated;
+    internal bool isMasterRecordOutdated;
     float nextRecordSendTime;
 
     /// <summary>The saved building in progress, until it is resumed when the world has loaded.</summary>
