@@ -67,18 +67,13 @@ public sealed class HostileClientTests : GuestTest
         Assert.DoesNotContain("unheard", honest.Read("chat-log"));
         host.Drive("wait-for block ~ ~4 ~ = stone");
 
-        // A flood of block changes ends the client's connection, and the others play on.
+        // A flood of block changes waits at the server, and the others play on, even from the same address.
         var flood = BlockChange.Write([.. Enumerable.Range(0, 16_000).Select(static i => new BlockChange(PlayerCell + new Vector3Int(i % 40 - 20, 10 + i / 1600, i / 40 % 40 - 20), 0, BlockDataBase.TorchID))]);
-        // More than the server relays for a guest, in case the host is fast enough to keep up.
         for (var i = 0; i < 60; i++)
             Runner.SendReliable(Runner.MasterPlayer, new(0, 0, 0, NetworkManager.REQUEST_CHANGES_STREAM_KEY), flood);
-        RunUntil(() => host.Read("players") == "2");
-        // Both have one address, and so one limit, which the flood has used up for a while.
-        RunUntil(() =>
-        {
-            honest.Drive("set-block ~ ~5 ~ stone\nwait 1");
-            return host.Read("block ~ ~5 ~") == "stone";
-        });
+        RunFrames(100);
+        honest.Drive("set-block ~ ~5 ~ stone");
+        host.Drive("wait-for block ~ ~5 ~ = stone");
     }
 
     /// <summary>Calls every static RPC of the game, with the target as each player argument.</summary>
