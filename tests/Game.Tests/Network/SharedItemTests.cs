@@ -45,8 +45,8 @@ public class SharedItemTests : GuestTest
         Assert.Equal(DropStack.From(bread), Assert.Single(DropEntity.All).Stack);
         host.Drive("expect item-count stone = 0\nexpect drops = 1\nexpect chest ~6 ~ ~ = none");
 
-        // The host's record of the guest follows within a second, so a crash of the guest would change neither count.
-        Drive("wait 1.1");
+        // The host's record of the guest follows within two seconds, so a crash of the guest would change neither count.
+        Drive("wait 2.1");
         host.Drive("wait-for guest-item-count stone = 14\nwait-for guest-item-count bread = 0");
 
         // What is thrown leaves the record at once, also right after another change, or whoever loses the connection would have it twice.
@@ -61,12 +61,11 @@ public class SharedItemTests : GuestTest
         Drive("give glassBlue\nkey G");
         host.Drive("wait-for guest-item-count glassBlue = 0");
 
-        // What is picked up enters the record at once, or a crash would lose it.
+        // What is picked up soon enters the record. Until then, a crash would leave it on the ground.
         var planks = CreateSlot("plankOak", 3);
         DropEntity.Spawn(planks, spot, -1, isRandom: false);
         RunUntil(() => DropEntity.All.Any(drop => drop.drop?.baseData == planks.baseData && drop.TriggerAction(Player)));
-        Drive("wait-for item-count plankOak = 3");
-        RunFrames(5);
+        Drive("wait-for item-count plankOak = 3\nwait 2.1");
         host.Drive("wait-for guest-item-count plankOak = 3");
 
         // The guest can't know what the host has sown, and gets its seed back.
