@@ -360,6 +360,8 @@ public sealed class GuestAttackTests : GuestTest
         Attack();
 
         // Its record says that it was there.
+        host.Drive($"wait-for position-of {Player.Nickname} = 225 65.5 225 within 1");
+        Local.PerformTeleport(new Vector3(31, 66, 31));
         NetworkManager.ActionReceivePlayerSaveOriginalRequest();
         Drive($"leave\nwait-for scene {SceneUtil.LobbyScene}");
         host.Drive("wait-for players = 1");
@@ -384,6 +386,7 @@ public sealed class GuestAttackTests : GuestTest
             NetworkManager.LPC_SendChatMessageEvent(Player.Nickname, "done");
             RunUntil(() => host.Read("chat") == $"{Player.Nickname}: done");
             host.Drive("wait 0.2\nexpect health = 20\nexpect block 32 66 30 = dynamite\nexpect block 30 66 32 = chest");
+            Local.PerformTeleport(new Vector3(225, 66, 225));
         }
     }
 

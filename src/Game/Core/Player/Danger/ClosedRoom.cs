@@ -6,9 +6,6 @@ sealed class ClosedRoom(PlayerEntity player)
     /// <summary>Whatever is larger or higher counts as open, such as a cave.</summary>
     const int MaxCells = 2000, MaxHeight = 16;
 
-    /// <summary>An opening at the other end of a long tunnel lets nobody in: somebody else may have made it.</summary>
-    const int MaxDistance = 16;
-
     const float RefreshSeconds = 1;
 
     static readonly Vector3Int[] directions = [Vector3Int.Down, .. FaceUtil.SideOffsets, Vector3Int.Up];
@@ -44,8 +41,7 @@ sealed class ClosedRoom(PlayerEntity player)
             if (cell.Y > eyes.Y + MaxHeight || cells.Count > MaxCells)
                 return false;
             foreach (var direction in directions)
-                if ((cell + direction - eyes) is { X: >= -MaxDistance and <= MaxDistance, Z: >= -MaxDistance and <= MaxDistance }
-                    && !MovePhysics.IsBlocked(cell + direction) && cells.Add(cell + direction))
+                if (!MovePhysics.IsBlocked(cell + direction) && cells.Add(cell + direction))
                     unexplored.Push(cell + direction);
         }
         return true;
