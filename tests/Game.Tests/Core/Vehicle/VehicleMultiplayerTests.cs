@@ -37,7 +37,7 @@ public class VehicleMultiplayerTests : MultiplayerTest
         Assert.Equal(0, guest.Terminate());
         host.Drive("wait-for vehicle-y < 65.6\nwait-for vehicle-alarm = false");
         guest.Restart();
-        guest.Drive("wait-for loaded = true\nwait-for vehicles = 1\nenter-vehicle\nwait-for vehicle-authority = true\nexpect vehicle-durability = 100\nkey Delete");
+        guest.Drive("wait-for loaded = true\nwait-for vehicles = 1\nwait-for vehicle-authority = true\nenter-vehicle\nexpect vehicle-durability = 100\nkey Delete");
         host.Drive("wait-for explosions = 1\nwait-for vehicles = 0");
     }
 

@@ -47,6 +47,9 @@ public sealed partial class LocalPlayer
             return;
         Entity.IsLoaded = true;
         BeginArrival();
+        // The player's vehicles were there before the player, and the master may have no land below them.
+        foreach (var vehicle in WorldEntity.activeVehicles)
+            vehicle.HandleAuthority();
         TemplatePreviewMesher.Load(savedBuilding);
         savedBuilding = null;
     }
