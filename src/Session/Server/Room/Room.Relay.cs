@@ -17,7 +17,7 @@ sealed partial class Room
     const int MaxHeldPerUpdate = 256;
 
     /// <summary>For each player that an address may have here. Full bags change by 6 kB every two seconds.</summary>
-    const double GuestBytesPerSecond = 8 * 1024;
+    const double GuestBytesPerSecond = 6.5 * 1024;
     const double GuestBurstBytes = 52 * 1024;
 
     /// <summary>A guest that occupies less than this is not disconnected to make space for others.</summary>
