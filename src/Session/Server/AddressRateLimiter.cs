@@ -10,10 +10,9 @@ sealed class AddressRateLimiter(double seconds, double burst)
 
     public bool TryTake(IPAddress address, double now)
     {
-        var restoredTime = Math.Max(restoredTimes.GetValueOrDefault(address), now) + seconds;
-        if (restoredTime > now + seconds * burst)
+        if (!CanTake(address, now, 1))
             return false;
-        restoredTimes[address] = restoredTime;
+        Take(address, now, 1);
         return true;
     }
 

@@ -47,6 +47,7 @@ public sealed partial class NetworkManager
 
     static float GetUseDistance(PlayerEntity player) => player.IsCreativePlay ? MaxUseDistance : MaxSurvivalUseDistance;
 
+    /// <summary>Call it once for each question. Returns false if the players of that address have asked too much.</summary>
     internal static bool CanAnswer(CallInfo call) => Instance?.GetBuildPace(call.Sender)?.TryAsk() != false;
 
     /// <summary>What counts the player's changes. Null for the master and for administrators, whose changes aren't limited.</summary>

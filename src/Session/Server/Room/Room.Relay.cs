@@ -16,7 +16,7 @@ sealed partial class Room
 
     const int MaxHeldPerUpdate = 256;
 
-    /// <summary>For each player that an address may have here. Full bags change by 6 kB every two seconds.</summary>
+    /// <summary>For each player that an address may have here. One with a full bag sends 6 kB every two seconds while its items change.</summary>
     const double GuestBytesPerSecond = 6.5 * 1024;
     const double GuestBurstBytes = 52 * 1024;
 
@@ -54,6 +54,7 @@ sealed partial class Room
 
     bool Dispatch(ClientConnection sender, MessageKind kind, ref WireReader message)
     {
+        // With its length and kind, since tiny messages are little else.
         ChargeGuest(sender, Protocol.LengthPrefixSize + 1 + message.Remaining.Length);
         return kind switch
         {
@@ -133,6 +134,7 @@ sealed partial class Room
             guestBytes.Take(player.Address, time, bytes);
     }
 
+    /// <summary>Whether this much can be passed on for the player now. Otherwise it waits.</summary>
     public bool CanReceive(ClientConnection player, int bytes) => player == Master || guestBytes.CanTake(player.Address, time, bytes);
 
     /// <summary>If the session is out of memory, the guests that occupy the most are disconnected rather than the sender.</summary>

@@ -6,7 +6,9 @@ public sealed partial class LocalPlayer
     /// <summary>Min seconds between two records that a client sends because its items have changed.</summary>
     const float RecordSendInterval = 2;
 
+    /// <summary>If true, a record is sent as soon as the interval is over.</summary>
     internal bool isMasterRecordOutdated;
+
     float nextRecordSendTime;
 
     /// <summary>The saved building in progress, until it is resumed when the world has loaded.</summary>
