@@ -119,6 +119,21 @@ public class SharedItemTests : GuestTest
     }
 
     [Fact]
+    public void What_a_friend_does_while_the_host_closes_the_world_stays_done()
+    {
+        const string World = $"{FlatWorld} mode=Survival";
+        HostHere(World);
+        var guest = JoinProcess();
+        guest.Drive($"wait-for loaded = true\nteleport {Read("cell")}\nwait-for grounded = true\ngive cow 1\naim ~2 ~-1 ~ top");
+        PausesWhileWaiting = true;
+        GameManager.QuitToMainMenu().Forget();
+        guest.Drive("click right\nwait-for item-count cow = 0\ngive plankOak 1\naim ~2 ~-1 ~2 top\nclick right\nwait-for item-count plankOak = 0");
+        WaitForLobby();
+        HostHere(World);
+        Drive("wait-for block ~2 ~ ~2 = plankOak\nwait-for creatures = 1");
+    }
+
+    [Fact]
     public void A_stack_that_a_guest_moves_is_always_either_in_the_chest_or_in_the_guests_record()
     {
         const int Count = 60;

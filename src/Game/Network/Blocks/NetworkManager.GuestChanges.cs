@@ -104,9 +104,7 @@ public sealed partial class NetworkManager
 
     /// <summary>Null for a player who is dead, has no body yet or has been told to leave.</summary>
     internal static PlayerEntity? FindActor(PlayerRef player) =>
-        PlayerEntity.GetPlayerByRef(player) is { isNetDied: false } actor && Instance?.GetPeer(player).IsKicked == false
-            // Who is closing the world can't answer any more.
-            && (actor.IsMine || !GameManager.IsLeaving) ? actor : null;
+        PlayerEntity.GetPlayerByRef(player) is { isNetDied: false } actor && Instance?.GetPeer(player).IsKicked == false ? actor : null;
 
     /// <summary>Call it on arrival: the master can change, and the player go on, die or leave, while a message is queued.</summary>
     ChangeOrigin GetOrigin(PlayerRef sender) => new(sender, GetPeer(sender), FindActor(sender), PlayerEntity.GetPlayerByRef(sender)?.KnownPosition, GetBuildPace(sender));

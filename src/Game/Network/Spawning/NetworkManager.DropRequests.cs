@@ -48,7 +48,6 @@ public sealed partial class NetworkManager
 
     static void OnRPC_ServerSpawnDropEntity(Vector3 position, DropStack stack, float takeDelay, CallInfo call)
     {
-        // Also while the host is leaving, or the stack would be lost.
         if (PlayerEntity.GetPlayerByRef(call.Sender) is { KnownPosition: { } known } thrower && AcceptDrop(call, stack) is not null)
             DropEntity.SpawnOnMaster(stack, thrower.CanReach(position, MaxDropDistance) ? position : known, takeDelay, source: GetAddress(call));
     }
