@@ -29,9 +29,8 @@ sealed partial class Room
     readonly WireWriter packet = new();
     long lastPoseSequence;
 
-    /// <summary>Scratch arrays: indices into <see cref="slots"/> of the poses due for one player, and their sort keys.</summary>
-    int[] dueObjects = [];
-    float[] dueKeys = [];
+    /// <summary>Scratch: the objects whose poses are due for one player, the most urgent one first.</summary>
+    readonly PriorityQueue<ReplicatedObject, float> duePoses = new();
 
     /// <summary>Server time of the latest update, in seconds.</summary>
     double time;
@@ -93,14 +92,11 @@ sealed partial class Room
     /// <summary>Sends the most urgent poses that fit: urgency is the object's priority times the time since its last update.</summary>
     void SendPoses(ClientConnection player, double now, double maxBytes)
     {
-        var due = CollectDuePoses(player, now);
+        CollectDuePoses(player, now);
         var origin = Vector3.Round(player.Member.Avatar?.Position ?? default);
         packet.Clear();
-        foreach (var index in due)
+        while (packet.Length < maxBytes && duePoses.TryDequeue(out var target, out _))
         {
-            if (packet.Length >= maxBytes)
-                break;
-            var target = slots[index]!;
             ref var state = ref player.ReplicationStates[target.Slot];
             state.PoseSequence = target.PoseSequence;
             state.PoseSendTime = now;
@@ -126,14 +122,12 @@ sealed partial class Room
         }
     }
 
-    ReadOnlySpan<int> CollectDuePoses(ClientConnection player, double now)
+    void CollectDuePoses(ClientConnection player, double now)
     {
-        if (dueObjects.Length < slots.Count)
-            (dueObjects, dueKeys) = (new int[slots.Capacity], new float[slots.Capacity]);
-        var count = 0;
-        for (var i = 0; i < slots.Count; i++)
+        duePoses.Clear();
+        foreach (var slot in slots)
         {
-            if (slots[i] is not { HasTransform: true } target)
+            if (slot is not { HasTransform: true } target)
                 continue;
             ref var state = ref player.ReplicationStates[target.Slot];
             if (target.PoseSequence <= state.PoseSequence || target.StateAuthority == player.PlayerId)
@@ -142,11 +136,8 @@ sealed partial class Room
             var staleness = (float)(now - state.PoseSendTime);
             if (staleness < PoseInterval(distanceSquared))
                 continue;
-            dueKeys[count] = -staleness * PosePriority(distanceSquared) * (target.IsAvatar ? AvatarPriority : 1);
-            dueObjects[count++] = i;
+            duePoses.Enqueue(target, -staleness * PosePriority(distanceSquared) * (target.IsAvatar ? AvatarPriority : 1));
         }
-        Array.Sort(dueKeys, dueObjects, 0, count);
-        return dueObjects.AsSpan(0, count);
     }
 
     static float PosePriority(float distanceSquared) =>
