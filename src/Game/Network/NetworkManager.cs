@@ -134,14 +134,14 @@ public sealed partial class NetworkManager : NetworkBehaviour, IRunnerListener
 
     void IRunnerListener.OnPlayerLeft(Runner runner, PlayerRef player)
     {
-        if (peers.Remove(player, out var peer))
-        {
-            StopAwaitingSave(peer);
+        peers.Remove(player, out var peer);
+        if (peer is not null)
             RememberLeaver(runner, player, peer);
-        }
-        // Queued, so that the player's last close is still stored.
+        // Queued, so that the player's last record and chest are still stored.
         worldChanges.Add(isMaster ? runner.GetAddressId(player) : null, () =>
         {
+            if (peer is not null)
+                StopAwaitingSave(peer);
             ChestInteractEntity.Release(player);
             DropEntity.Release(player);
             foreach (var drop in peer?.UnconfirmedPickUps ?? [])
