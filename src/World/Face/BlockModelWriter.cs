@@ -3,15 +3,13 @@ namespace Tamberlyn.World;
 /// <summary>Appends the blocks that are not made of cube faces to a chunk mesh: custom models, connecting blocks, plants and fire.</summary>
 static class BlockModelWriter
 {
-    /// <summary>A chunk with more shows no further models, such as those after its 1,000th chest. A hostile world could otherwise fill the computer's memory.</summary>
-    const int MaxVertices = 200_000;
-
     /// <summary>
-    /// With more in all chunks, which is ten times a dense forest, or a gigabyte, each may have less: 100 chests, more than any home has.
-    /// A guest can place 8,192 chests a minute.
+    /// In all chunks, which is twelve times a dense forest, or more than a gigabyte. A chunk shows no further models once it has more than a share of what is left,
+    /// such as after its 1,000th chest. A hostile world, or a guest with 4,096 chests a minute, could otherwise fill the computer's memory.
     /// </summary>
-    const int MaxDrawnVertices = 10_000_000;
-    const int MaxVerticesInCrowd = 20_000;
+    const int MaxDrawnVertices = 12_000_000;
+
+    const int MaxChunkShare = 60;
 
     /// <summary>Tile and quarter turns, indexed by a mask of connected neighbors (1: -x, 2: +z, 4: +x, 8: -z).</summary>
     static readonly (RuledMeshTile Tile, int Turns)[] ruledTiles =
@@ -139,7 +137,7 @@ static class BlockModelWriter
     static void AddModel<TUvs>(Chunk chunk, int cell, CustomMeshData model, int quarterTurns) where TUvs : struct, IUvLayout
     {
         var (mesh, local) = (chunk.mesh!, ChunkCells.LocalPositionOf(cell));
-        if (mesh.vertices.Count > (ChunkEntityPool.Instance?.VertexCount > MaxDrawnVertices ? MaxVerticesInCrowd : MaxVertices))
+        if (mesh.vertices.Count > (MaxDrawnVertices - (ChunkEntityPool.Instance?.VertexCount ?? 0) - WorldGeneration.WaitingVertexCount) / MaxChunkShare)
             return;
         var position = chunk.position + local;
         var (sun, blockLight) = LightProvider.GetLight(position.X, position.Y, position.Z);

@@ -26,6 +26,10 @@ public static partial class WorldGeneration
     /// <summary>Shown chunks whose mesh has become stale.</summary>
     static readonly ConcurrentQueue<Chunk> staleChunks = new();
     static readonly int mesherTaskCount = Math.Clamp(Environment.ProcessorCount, 2, 32);
+
+    /// <summary>The vertices of <see cref="chunksToShow"/> after the last frame.</summary>
+    internal static int WaitingVertexCount { get; private set; }
+
     static bool _IsRequireSorting;
     static int runningMeshers;
 
@@ -38,6 +42,7 @@ public static partial class WorldGeneration
         chunksToShow.Clear();
         staleChunks.Clear();
         _IsRequireSorting = false;
+        WaitingVertexCount = 0;
         // Tasks that had not started when the world was unloaded never decrement the counter.
         runningMeshers = 0;
     };
@@ -182,15 +187,20 @@ public static partial class WorldGeneration
         while (meshedChunks.TryDequeue(out var chunk))
             chunksToShow.Add(chunk);
         var start = Stopwatch.GetTimestamp();
+        var waitingVertexCount = 0;
         for (var i = 0; i < chunksToShow.Count; i++)
         {
             var chunk = chunksToShow[i];
             var isLate = Stopwatch.GetElapsedTime(start) > mesherShowTimeout && WorldData.Instance is not { isIgnoreShowTimeouts: true };
             if (chunk.isTouchedByEdit ? IsWaitingForNeighbor(chunk) : isLate)
+            {
+                waitingVertexCount += chunk.mesh?.vertices.Count ?? 0;
                 continue;
+            }
             chunksToShow.RemoveAt(i--);
             ShowMeshedChunk(chunk);
         }
+        WaitingVertexCount = waitingVertexCount;
     }
 
     /// <summary>Whether the same edit has touched a neighbor whose new mesh isn't finished. The sky would show through the hole until that one has its new faces.</summary>
