@@ -6,24 +6,24 @@ public sealed class WorldChangeQueueTests : WorldTest
     readonly List<string> done = [];
 
     [Fact]
-    public void Guests_take_turns_and_the_old_masters_changes_come_first()
+    public void Whoever_sends_costly_changes_delays_no_other_guest_and_the_old_masters_changes_come_first()
     {
-        WorldEntity.IsGameReady = true;
-        var isHeld = true;
-        queue.Add(1, () => !isHeld);
-        queue.Add(1, Do("first of a flood"));
-        queue.Add(1, Do("second of a flood"));
-        queue.Add(2, Do("other guest"));
+        foreach (var name in (string[])["first", "second", "third"])
+        {
+            queue.Add(1, Do($"{name} of a flood", milliseconds: 2));
+            queue.Add(2, Do($"{name} of another guest"));
+        }
         queue.Add(null, Do("master"));
-        queue.Update();
-        Assert.Equal(["master", "other guest"], done);
-        isHeld = false;
-        queue.Update();
-        Assert.Equal(["first of a flood", "second of a flood"], done[2..]);
+        Assert.Empty(done);
+        WorldEntity.IsGameReady = true;
+        while (done.Count < 7)
+            queue.Update();
+        Assert.Equal(["master", "first of a flood", "first of another guest", "second of another guest", "third of another guest", "second of a flood", "third of a flood"], done);
     }
 
-    Func<bool> Do(string name) => () =>
+    Func<bool> Do(string name, int milliseconds = 0) => () =>
     {
+        Thread.Sleep(milliseconds);
         done.Add(name);
         return true;
     };

@@ -4,7 +4,7 @@ namespace Tamberlyn.Game;
 
 /// <summary>
 /// Runs received changes to the world in the order of their arrival. They wait while the world is loading, and a burst is spread over frames.
-/// On the master, the network addresses of guests take turns, so that nobody waits behind the costly changes of others.
+/// On the master, the network addresses of guests share the time, so that nobody waits behind the costly changes of others.
 /// </summary>
 sealed class WorldChangeQueue
 {
@@ -13,7 +13,7 @@ sealed class WorldChangeQueue
     /// <summary>These come first: a new master may still have to apply what the old one has sent.</summary>
     readonly Queue<Func<bool>> fromMaster = [];
 
-    readonly Queue<(long Address, Queue<Func<bool>> Steps)> fromGuests = [];
+    readonly List<GuestQueue> fromGuests = [];
     TimeSpan spent;
     bool isRunning;
 
@@ -21,10 +21,7 @@ sealed class WorldChangeQueue
     /// <param name="step">Does part of its work in each call and returns true when it is complete.</param>
     public void Add(long? address, Func<bool> step)
     {
-        var steps = address is null ? fromMaster : fromGuests.FirstOrDefault(guest => guest.Address == address).Steps;
-        if (steps is null)
-            fromGuests.Enqueue((address!.Value, steps = []));
-        steps.Enqueue(step);
+        (address is { } guest ? FindQueue(guest).Steps : fromMaster).Enqueue(step);
         Run();
     }
 
@@ -35,6 +32,14 @@ sealed class WorldChangeQueue
         Run();
     }
 
+    GuestQueue FindQueue(long address)
+    {
+        var queue = fromGuests.Find(guest => guest.Address == address);
+        if (queue is null)
+            fromGuests.Add(queue = new(address) { Spent = fromGuests.MinBy(static guest => guest.Spent)?.Spent ?? default });
+        return queue;
+    }
+
     void Run()
     {
         if (isRunning)
@@ -43,15 +48,13 @@ sealed class WorldChangeQueue
         while (WorldEntity.IsGameReady && spent < FrameBudget && (fromMaster.Count > 0 || fromGuests.Count > 0))
         {
             var start = Stopwatch.GetTimestamp();
-            if (fromMaster.Count > 0)
-                RunFirst(fromMaster);
-            else
-            {
-                RunFirst(fromGuests.Peek().Steps);
-                if (fromGuests.Dequeue() is { Steps.Count: > 0 } guest)
-                    fromGuests.Enqueue(guest);
-            }
-            spent += Stopwatch.GetElapsedTime(start);
+            var guest = fromMaster.Count > 0 ? null : fromGuests.MinBy(static guest => guest.Spent);
+            RunFirst(guest?.Steps ?? fromMaster);
+            var elapsed = Stopwatch.GetElapsedTime(start);
+            spent += elapsed;
+            guest?.Spent += elapsed;
+            if (guest is { Steps.Count: 0 })
+                fromGuests.Remove(guest);
         }
         isRunning = false;
     }
@@ -69,5 +72,16 @@ sealed class WorldChangeQueue
         }
         if (isComplete)
             steps.Dequeue();
+    }
+
+    /// <summary>What the guests of one address have sent.</summary>
+    sealed class GuestQueue(long address)
+    {
+        public readonly Queue<Func<bool>> Steps = [];
+
+        /// <summary>The time that its steps have taken; at first, that of the address with the least.</summary>
+        public TimeSpan Spent;
+
+        public long Address => address;
     }
 }
