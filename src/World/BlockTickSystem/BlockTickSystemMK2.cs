@@ -69,7 +69,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     }
 
     /// <summary>Where the guest was who has caused what happens at the moment, or in an online world, the host who has sent a signal. Null if neither did.</summary>
-    public static Vector3? Cause => chain is { } running && float.IsFinite(running.WaitEnd) ? running.Start : null;
+    public static Vector3? Cause => chain is { HasCause: true } running ? running.Start : null;
 
     public bool CanAddTicks { get; set; } = true;
 
@@ -136,7 +136,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
             if (!isWaiting)
                 waiting = tick;
             // A chain doesn't begin again at thin lava, which queues its own ticks.
-            else if (waiting.Chain != tick.Chain && tick.Chain.GetRest(worldPos) < waiting.Chain.GetRest(worldPos))
+            else if (tick.Chain.EndsBefore(waiting.Chain, worldPos))
                 waiting = waiting with { Chain = tick.Chain };
         }
     }
@@ -377,7 +377,13 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     /// <param name="IsResumed">See <see cref="ITickSystem.IsResumed"/>.</param>
     readonly record struct Chain(Vector3Int Start, int MaxDistance, float WaitEnd, bool IsResumed)
     {
-        public bool IsLimitedOffline => MaxDistance < MaxChainDistance || float.IsFinite(WaitEnd);
+        /// <summary>See <see cref="Cause"/>.</summary>
+        public bool HasCause => float.IsFinite(WaitEnd);
+
+        public bool IsLimitedOffline => MaxDistance < MaxChainDistance || HasCause;
+
+        /// <summary>Whoever leads on a stream leads it no farther than one of their own, also towards its source.</summary>
+        public bool EndsBefore(Chain other, Vector3Int end) => HasCause == other.HasCause ? GetRest(end) < other.GetRest(end) : HasCause;
 
         /// <summary>How much farther it goes. What falls goes down to the ground.</summary>
         public float GetRest(Vector3Int end, bool isFalling = true) =>
