@@ -170,6 +170,28 @@ public class BlockTickTests : SimulationTest
         Assert.Equal(Blocks.air, At(0, 0, 0));
     }
 
+    /// <summary>Its thin end always waits for the next tick, in the name of whoever has poured it.</summary>
+    [Fact]
+    public void A_guest_who_leads_on_somebody_elses_lava_leads_it_no_farther_than_its_own()
+    {
+        // Down a staircase, and below the last step back down another one.
+        var stream = Enumerable.Range(0, 34).Select(i => Cell(i - 14, 23 - Math.Min(i, 32) / 3, 0)).ToArray();
+        var tunnel = Enumerable.Range(0, 36).Select(i => Cell(19 - i, 11 - i / 3, 0)).ToArray();
+        foreach (var cell in stream.Concat(tunnel))
+            foreach (var offset in new CellBox(new(0, -1, -1), new(0, 1, 1)))
+                if (offset.Z != 0 || offset.Y < 0)
+                    WorldGeneration.bulkUpdateBlocksInstant.AddBlock(cell + offset, 0, (ushort)Blocks.stone.id);
+        NetworkManager.SendBulkUpdateBlock(WorldGeneration.bulkUpdateBlocksInstant);
+        Put(-15, 23, 0, Blocks.stone);
+        Put(20, 13, 0, Blocks.stone);
+        Put(20, 11, 0, Blocks.stone);
+        Put(-14, 23, 0, Blocks.lava);
+        RunSeconds(130);
+        BlockTickSystemMK2.RunFrom(Cell(52, 13, 0), () => Put(19, 12, 0, Blocks.air));
+        RunSeconds(140);
+        Assert.Equal((BlockDataBase.LavaID, BlockDataBase.AirID), (BlockProvider.Get(tunnel[25]), BlockProvider.Get(tunnel[^1])));
+    }
+
     /// <summary>A row of buckets would grow into a sea with every storm, and whenever the world is opened.</summary>
     [Fact]
     public void Sources_rise_between_others_but_not_from_what_goes_on_by_itself()
