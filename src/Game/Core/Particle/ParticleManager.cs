@@ -3,6 +3,9 @@ namespace Tamberlyn.Game;
 /// <summary>The flames, smoke and sparks of blocks. Each chunk records its effects; their objects are pooled and only placed while it is shown.</summary>
 public static partial class ParticleManager
 {
+    /// <summary>More have no object; their blocks shine all the same. A guest can place 4,096 torches a minute.</summary>
+    const int MaxShown = 3000;
+
     static readonly Vector3 defaultOffset = new(0, -0.4f, 0);
 
     /// <summary>The tip of a wall torch, by its rotation.</summary>
@@ -11,8 +14,14 @@ public static partial class ParticleManager
     /// <summary>Inactive objects that can be reused.</summary>
     static readonly Dictionary<ParticleType, Stack<Transform>> pools = [];
 
+    static int shownCount;
+
     [ModuleInitializer]
-    internal static void ResetPoolsOnWorldEnd() => WorldLifetime.Ended += pools.Clear;
+    internal static void ResetPoolsOnWorldEnd() => WorldLifetime.Ended += static () =>
+    {
+        pools.Clear();
+        shownCount = 0;
+    };
 
     /// <summary>Starts the block's looping effect, if it has one.</summary>
     public static void AddInstantParticle(ushort blockId, byte rotation, Chunk chunk, Vector3Int localPos)
@@ -68,8 +77,9 @@ public static partial class ParticleManager
 
     static void ShowPersistentParticleGO(Chunk chunk, ParticleData record, byte rotation)
     {
-        if (chunk.entity.OrNull() is not { } entity || TakeEffect(record.particleType) is not { } effect)
+        if (shownCount >= MaxShown || chunk.entity.OrNull() is not { } entity || TakeEffect(record.particleType) is not { } effect)
             return;
+        shownCount++;
         effect.SetParent(entity.Transform);
         effect.Position = (Vector3)(chunk.position + record.position) + GetOffset(record.particleType, rotation);
         effect.SceneObject.SetActive(true);
@@ -88,6 +98,7 @@ public static partial class ParticleManager
 
     static void Pool(Transform effect, ParticleType type)
     {
+        shownCount--;
         effect.SceneObject.SetActive(false);
         if (!pools.TryGetValue(type, out var pool))
             pools[type] = pool = new();
