@@ -88,7 +88,7 @@ public sealed class RandomGuestTests : GuestTest
         var (load, before, messages) = (GameLoad.Measure(host), ReadValues(), new RandomMessages(Runner, random));
         for (var play = Stopwatch.StartNew(); play.Elapsed.TotalSeconds < RandomPlayOptions.RoundSeconds;)
         {
-            for (var isLeaving = random.Next(20) == 0; isLeaving || !IsReadyAway(); isLeaving = false)
+            for (var isLeaving = random.Next(20) == 0; isLeaving || !IsReadyAway(messages); isLeaving = false)
             {
                 if (NetworkManager.IsRunning)
                     LeaveWorld();
@@ -100,8 +100,7 @@ public sealed class RandomGuestTests : GuestTest
             messages.ChoosePlace(new CellBox(home - new Vector3Int(9, 2, 9), home + new Vector3Int(12, 7, 12)));
             messages.ClaimPosition(messages.Place);
             messages.SendFor(ClaimSeconds, () => RunFrames());
-            messages.ClaimPosition(away);
-            messages.SendFor(ClaimSeconds, () => RunFrames());
+            messages.SendFor(ClaimSeconds, () => ReturnAway(messages));
             AssertUnchanged(before, messages);
         }
         if (NetworkManager.IsRunning)
@@ -128,12 +127,18 @@ public sealed class RandomGuestTests : GuestTest
     }
 
     /// <summary>Waits until the host takes the guest's body to be there. The dead change nothing, and may respawn nearer.</summary>
-    bool IsReadyAway()
+    bool IsReadyAway(RandomMessages messages)
     {
-        for (var wait = Stopwatch.StartNew(); NetworkManager.IsRunning && !Player.isNetDied && wait.Elapsed.TotalSeconds < MaxReturnSeconds; RunFrames())
+        for (var wait = Stopwatch.StartNew(); NetworkManager.IsRunning && !Player.isNetDied && wait.Elapsed.TotalSeconds < MaxReturnSeconds; ReturnAway(messages))
             if (host.Read($"position-of {nickname}") is not "none" and var position && Vector3.Distance(ParsePosition(position), away) < MaxDrift)
                 return true;
         return false;
+    }
+
+    void ReturnAway(RandomMessages messages)
+    {
+        messages.MoveTo(away);
+        RunFrames();
     }
 
     /// <summary>The friend dies at home, and returns there without picking up what it has lost.</summary>

@@ -14,6 +14,8 @@ sealed class RandomMessages(Runner runner, Random random)
     /// <summary>One message in so many. The master soon removes a guest who replaces, despawns or gives away its own player object.</summary>
     const int SelfRemovalOdds = 100;
 
+    static readonly FieldInfo connectionOfRunner = typeof(Runner).GetField("connection", BindingFlags.Instance | BindingFlags.NonPublic)!;
+
     static readonly int[] blockStreams = [NetworkManager.BULK_UPDATE_BLOCK_STREAM_KEY, NetworkManager.RECIEVE_TICK_BLOCK_DATA_STREAM_KEY];
 
     static readonly int[] downloadStreams =
@@ -83,8 +85,20 @@ sealed class RandomMessages(Runner runner, Random random)
     {
         if (random.Next(SelfRemovalOdds) == 0)
             SpawnPlayer(position);
-        else if (PlayerEntity.Instance?.Object is { } player)
-            SendPose(player.Id, position);
+        else
+            MoveTo(position);
+    }
+
+    /// <summary>Sends the position as while walking. It overtakes what waits at the server.</summary>
+    public void MoveTo(Vector3 position)
+    {
+        if (PlayerEntity.Instance?.Object is not { } player || connectionOfRunner.GetValue(runner) is not ServerConnection connection)
+            return;
+        var packet = new WireWriter();
+        packet.WriteByte((byte)MessageKind.Poses);
+        packet.WriteObjectId(player.Id);
+        new NetworkPose((byte)runner.Tick, position, Quaternion.Identity).Write(packet);
+        connection.SendUnreliable(packet);
     }
 
     Message Create() => random.Next(20) switch
