@@ -21,6 +21,30 @@ public sealed class WorldChangeQueueTests : WorldTest
         Assert.Equal(["master", "first of a flood", "first of another guest", "second of another guest", "third of another guest", "second of a flood", "third of a flood"], done);
     }
 
+    [Fact]
+    public void Nobody_holds_up_others_with_one_cheap_change_after_another()
+    {
+        var waiting = new HashSet<long>();
+        WorldEntity.IsGameReady = true;
+        for (var i = 0; i < 40; i++)
+        {
+            for (long stranger = 1; stranger < 4; stranger++)
+                if (waiting.Add(stranger))
+                    queue.Add(stranger, Finish(stranger));
+            if (i == 3)
+                for (var k = 0; k < 3; k++)
+                    queue.Add(4, Do("friend", milliseconds: 4));
+            queue.Update();
+        }
+        Assert.Equal(3, done.Count);
+
+        Func<bool> Finish(long stranger) => () =>
+        {
+            Thread.Sleep(3);
+            return waiting.Remove(stranger);
+        };
+    }
+
     Func<bool> Do(string name, int milliseconds = 0) => () =>
     {
         Thread.Sleep(milliseconds);

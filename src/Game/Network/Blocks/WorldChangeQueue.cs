@@ -14,6 +14,10 @@ sealed class WorldChangeQueue
     readonly Queue<Func<bool>> fromMaster = [];
 
     readonly List<GuestQueue> fromGuests = [];
+
+    /// <summary>The <see cref="GuestQueue.Spent"/> of whoever has come last. Nobody saves up time by sending nothing.</summary>
+    TimeSpan served;
+
     TimeSpan spent;
     bool isRunning;
 
@@ -21,7 +25,7 @@ sealed class WorldChangeQueue
     /// <param name="step">Does part of its work in each call and returns true when it is complete.</param>
     public void Add(long? address, Func<bool> step)
     {
-        (address is { } guest ? FindQueue(guest).Steps : fromMaster).Enqueue(step);
+        (address is { } guest ? FindSteps(guest) : fromMaster).Enqueue(step);
         Run();
     }
 
@@ -32,12 +36,17 @@ sealed class WorldChangeQueue
         Run();
     }
 
-    GuestQueue FindQueue(long address)
+    Queue<Func<bool>> FindSteps(long address)
     {
-        var queue = fromGuests.Find(guest => guest.Address == address);
-        if (queue is null)
-            fromGuests.Add(queue = new(address) { Spent = fromGuests.MinBy(static guest => guest.Spent)?.Spent ?? default });
-        return queue;
+        var guest = fromGuests.Find(queue => queue.Address == address);
+        if (guest is null)
+        {
+            fromGuests.RemoveAll(queue => queue.Steps.Count == 0 && queue.Spent <= served);
+            fromGuests.Add(guest = new(address));
+        }
+        if (guest.Steps.Count == 0 && guest.Spent < served)
+            guest.Spent = served;
+        return guest.Steps;
     }
 
     void Run()
@@ -45,16 +54,17 @@ sealed class WorldChangeQueue
         if (isRunning)
             return;
         isRunning = true;
-        while (WorldEntity.IsGameReady && spent < FrameBudget && (fromMaster.Count > 0 || fromGuests.Count > 0))
+        while (WorldEntity.IsGameReady && spent < FrameBudget)
         {
+            var guest = fromMaster.Count > 0 ? null : fromGuests.Where(static queue => queue.Steps.Count > 0).MinBy(static queue => queue.Spent);
+            if (guest is null && fromMaster.Count == 0)
+                break;
+            served = guest?.Spent ?? served;
             var start = Stopwatch.GetTimestamp();
-            var guest = fromMaster.Count > 0 ? null : fromGuests.MinBy(static guest => guest.Spent);
             RunFirst(guest?.Steps ?? fromMaster);
             var elapsed = Stopwatch.GetElapsedTime(start);
             spent += elapsed;
             guest?.Spent += elapsed;
-            if (guest is { Steps.Count: 0 })
-                fromGuests.Remove(guest);
         }
         isRunning = false;
     }
@@ -79,7 +89,7 @@ sealed class WorldChangeQueue
     {
         public readonly Queue<Func<bool>> Steps = [];
 
-        /// <summary>The time that its steps have taken; at first, that of the address with the least.</summary>
+        /// <summary>The time that its steps have taken. Whoever has the least comes next.</summary>
         public TimeSpan Spent;
 
         public long Address => address;
