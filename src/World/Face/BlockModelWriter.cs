@@ -11,6 +11,9 @@ static class BlockModelWriter
 
     const int MaxChunkShare = 60;
 
+    /// <summary>What a chunk near the player may always have: 100 chests, more than any home has.</summary>
+    const int MinNearVertices = 20_000;
+
     /// <summary>Tile and quarter turns, indexed by a mask of connected neighbors (1: -x, 2: +z, 4: +x, 8: -z).</summary>
     static readonly (RuledMeshTile Tile, int Turns)[] ruledTiles =
     [
@@ -137,8 +140,12 @@ static class BlockModelWriter
     static void AddModel<TUvs>(Chunk chunk, int cell, CustomMeshData model, int quarterTurns) where TUvs : struct, IUvLayout
     {
         var (mesh, local) = (chunk.mesh!, ChunkCells.LocalPositionOf(cell));
-        if (mesh.vertices.Count > (MaxDrawnVertices - (ChunkEntityPool.Instance?.VertexCount ?? 0) - WorldGeneration.WaitingVertexCount) / MaxChunkShare)
+        var maxVertices = (MaxDrawnVertices - (ChunkEntityPool.Instance?.VertexCount ?? 0) - WorldGeneration.WaitingVertexCount) / MaxChunkShare;
+        if (mesh.vertices.Count > Math.Max(maxVertices, chunk.wasNear ? MinNearVertices : 0))
+        {
+            chunk.lacksModels = !chunk.wasNear;
             return;
+        }
         var position = chunk.position + local;
         var (sun, blockLight) = LightProvider.GetLight(position.X, position.Y, position.Z);
         var first = mesh.vertices.Count;

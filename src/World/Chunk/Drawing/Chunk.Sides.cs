@@ -5,12 +5,21 @@ public sealed partial class Chunk
 {
     const int AllSides = 63;
 
+    /// <summary>Of <see cref="IsNear"/>, in blocks along each axis.</summary>
+    const int NearDistance = 32;
+
     /// <summary>Faces to draw: bit 1 &lt;&lt; side.</summary>
     public int pendingRenderSides;
 
     /// <summary>The value of <see cref="pendingRenderSides"/> when the last mesh was built.</summary>
     public int renderedSides;
     public bool isShouldRenderNewSides;
+
+    /// <summary>When its last mesh was built.</summary>
+    internal bool wasNear;
+
+    /// <summary>The last mesh lacks models that it would have near the player, because all chunks together have too many.</summary>
+    internal bool lacksModels;
 
     public void UpdateInfoSidesToDraw(Vector3Int playerChunkPosition, bool isSetBool)
     {
@@ -19,6 +28,8 @@ public sealed partial class Chunk
         if (isSetBool && pendingRenderSides != old)
             isShouldRenderNewSides = true;
     }
+
+    internal bool IsNear(Vector3Int playerChunkPosition) => new CellBox(position - Vector3Int.One * NearDistance, position + Vector3Int.One * NearDistance).Contains(playerChunkPosition);
 
     int GetSidesFacing(Vector3Int player) =>
         (player.X - 16 <= position.X ? 1 : 0)

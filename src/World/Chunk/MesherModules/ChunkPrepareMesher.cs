@@ -15,5 +15,6 @@ public sealed class ChunkPrepareMesher : ChunkMesherModule
             return;
         chunk.UpdateInfoSidesToDraw(viewer, isSetBool: false);
         chunk.renderedSides = chunk.pendingRenderSides;
+        (chunk.wasNear, chunk.lacksModels) = (chunk.IsNear(viewer), false);
     }
 }

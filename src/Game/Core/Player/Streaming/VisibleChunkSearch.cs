@@ -55,7 +55,7 @@ sealed class VisibleChunkSearch
         if (!chunk.isSpawned || chunk.isAbortRender)
             return;
         chunk.UpdateInfoSidesToDraw(playerChunk, isSetBool: true);
-        if ((!chunk.isRaycasted || chunk.isShouldRenderNewSides) && !WorldGeneration.HasPendingNeighbor(chunk))
+        if ((!chunk.isRaycasted || chunk.isShouldRenderNewSides || chunk.lacksModels && chunk.IsNear(playerChunk)) && !WorldGeneration.HasPendingNeighbor(chunk))
         {
             chunk.isRaycasted = true;
             WorldGeneration.AddToMesherShow(chunk);
