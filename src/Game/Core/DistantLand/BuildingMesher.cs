@@ -3,6 +3,9 @@ namespace Tamberlyn.Game;
 /// <summary>Draws <see cref="BuildingCells"/> as loaded chunks are drawn: with the same textures, models, shades and light. Use one instance per thread.</summary>
 sealed class BuildingMesher
 {
+    /// <summary>It leaves a mesh unfinished that has more. A hostile world, or a guest who fills the sky with beds, could otherwise fill the computer's memory.</summary>
+    public const int MaxVertices = 100_000;
+
     const int StateShift = 40, BlockShift = 44, CornerBits = 10;
 
     const ulong CornerMask = (1 << CornerBits) - 1;
@@ -30,7 +33,10 @@ sealed class BuildingMesher
     ChunkMesh mesh = null!;
     Vector3Int first, size;
     byte[] flags = [];
+
     BuildingDetail detail = BuildingDetail.Near;
+
+    bool IsFull => mesh.vertices.Count > MaxVertices;
 
     /// <summary>Adds a part of the cells to a mesh, whose origin is the first of them. One more cell on each side must exist.</summary>
     public void Add(BuildingCells source, Vector3Int firstCell, Vector3Int cellCount, BuildingDetail targetDetail, ChunkMesh target)
@@ -50,7 +56,7 @@ sealed class BuildingMesher
         if (faces.Length < outer.Count * inner.Count)
             faces = new ulong[outer.Count * inner.Count];
         var front = pass.IsPositive ? forward.Step : -forward.Step;
-        for (var slice = 0; slice < forward.Count; slice++)
+        for (var slice = 0; slice < forward.Count && !IsFull; slice++)
         {
             var hasFaces = false;
             var closesRooms = detail.ClosesRooms && pass.Axis != 1 && slice == (pass.IsPositive ? forward.Count - 1 : 0);
@@ -246,7 +252,7 @@ sealed class BuildingMesher
     void AddModels()
     {
         for (var x = 0; x < size.X; x++)
-            for (var y = 0; y < size.Y; y++)
+            for (var y = 0; y < size.Y && !IsFull; y++)
                 for (var z = 0; z < size.Z; z++)
                 {
                     var local = new Vector3Int(x, y, z);

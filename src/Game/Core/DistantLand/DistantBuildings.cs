@@ -33,10 +33,7 @@ sealed class DistantBuildings(Transform parent, BuiltColumns columns, Action<int
     /// <summary>The number of tiles that are modelled at the same time.</summary>
     const int BatchSize = 4;
 
-    /// <summary>Larger models are left out. A hostile world could otherwise fill the computer's memory.</summary>
-    const int MaxVertices = 100_000;
-
-    /// <summary>With more in all models, new ones must be smaller, or a guest could slow the frames of everybody who looks that way.</summary>
+    /// <summary>Larger models are left out. With more in all models, new ones must be even smaller, or a guest could slow the frames of everybody who looks that way.</summary>
     const int MaxTotalVertices = 3_000_000;
     const int MaxVerticesInCrowd = 10_000;
 
@@ -129,7 +126,7 @@ sealed class DistantBuildings(Transform parent, BuiltColumns columns, Action<int
             {
                 var models = new List<Model>[batch.Length];
                 var areNear = Array.ConvertAll(batch, tile => tile.GetDistance(eye) < reach + ColumnRange + BuildMargin);
-                var maxVertices = tiles.Sum(static tile => tile.VertexCount) < MaxTotalVertices ? MaxVertices : MaxVerticesInCrowd;
+                var maxVertices = tiles.Sum(static tile => tile.VertexCount) < MaxTotalVertices ? BuildingMesher.MaxVertices : MaxVerticesInCrowd;
                 await Task.WhenAll(batch.Select((tile, i) => WorldWork.Current.Run(() => models[i] = CreateModels(tile.X, tile.Z, areNear[i], maxVertices))));
                 for (var i = 0; i < batch.Length && !isDisposed; i++)
                 {
