@@ -2,8 +2,11 @@ namespace Tamberlyn.Game.Tests.Network;
 
 public sealed class WorldChangeQueueTests : WorldTest
 {
-    readonly WorldChangeQueue queue = new();
+    readonly ManualClock clock = new();
+    readonly WorldChangeQueue queue;
     readonly List<string> done = [];
+
+    public WorldChangeQueueTests() => queue = new(clock);
 
     [Fact]
     public void Whoever_sends_costly_changes_delays_no_other_guest_and_the_old_masters_changes_come_first()
@@ -40,15 +43,24 @@ public sealed class WorldChangeQueueTests : WorldTest
 
         Func<bool> Finish(long stranger) => () =>
         {
-            Thread.Sleep(3);
+            clock.Milliseconds += 3;
             return waiting.Remove(stranger);
         };
     }
 
     Func<bool> Do(string name, int milliseconds = 0) => () =>
     {
-        Thread.Sleep(milliseconds);
+        clock.Milliseconds += milliseconds;
         done.Add(name);
         return true;
     };
+
+    sealed class ManualClock : TimeProvider
+    {
+        public long Milliseconds;
+
+        public override long TimestampFrequency => 1000;
+
+        public override long GetTimestamp() => Milliseconds;
+    }
 }

@@ -3,7 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>The flames, smoke and sparks of blocks. Each chunk records its effects; their objects are pooled and only placed while it is shown.</summary>
 public static partial class ParticleManager
 {
-    /// <summary>More have no object; their blocks shine all the same. A guest can place 4,096 torches a minute.</summary>
+    /// <summary>Beyond it, those far away have no object; their blocks shine all the same. A guest can place 4,096 torches a minute.</summary>
     const int MaxShown = 3000;
 
     static readonly Vector3 defaultOffset = new(0, -0.4f, 0);
@@ -77,7 +77,7 @@ public static partial class ParticleManager
 
     static void ShowPersistentParticleGO(Chunk chunk, ParticleData record, byte rotation)
     {
-        if (shownCount >= MaxShown || chunk.entity.OrNull() is not { } entity || TakeEffect(record.particleType) is not { } effect)
+        if (shownCount >= MaxShown && !chunk.wasNear || chunk.entity.OrNull() is not { } entity || TakeEffect(record.particleType) is not { } effect)
             return;
         shownCount++;
         effect.SetParent(entity.Transform);

@@ -39,7 +39,7 @@ public sealed partial class NetworkManager
     /// <summary>What any queued message counts towards <see cref="MaxQueuedChangeBytes"/>, in addition to its size.</summary>
     const int QueuedMessageCost = 256;
 
-    readonly WorldChangeQueue worldChanges = new();
+    readonly WorldChangeQueue worldChanges = new(TimeProvider.System);
     readonly UnconfirmedWrites unconfirmedWrites = new();
     readonly Allowance floods = new(MaxFloodedCells, FloodedPerMinute), risenSources = new(MaxRisenSources, RisenSourcesPerMinute);
 

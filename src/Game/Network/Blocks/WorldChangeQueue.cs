@@ -1,12 +1,10 @@
-using System.Diagnostics;
-
 namespace Tamberlyn.Game;
 
 /// <summary>
 /// Runs received changes to the world in the order of their arrival. They wait while the world is loading, and a burst is spread over frames.
 /// On the master, the network addresses of guests share the time, so that nobody waits behind the costly changes of others.
 /// </summary>
-sealed class WorldChangeQueue
+sealed class WorldChangeQueue(TimeProvider clock)
 {
     static readonly TimeSpan FrameBudget = TimeSpan.FromMilliseconds(5);
 
@@ -56,17 +54,26 @@ sealed class WorldChangeQueue
         isRunning = true;
         while (WorldEntity.IsGameReady && spent < FrameBudget)
         {
-            var guest = fromMaster.Count > 0 ? null : fromGuests.Where(static queue => queue.Steps.Count > 0).MinBy(static queue => queue.Spent);
+            var guest = fromMaster.Count > 0 ? null : FindNext();
             if (guest is null && fromMaster.Count == 0)
                 break;
             served = guest?.Spent ?? served;
-            var start = Stopwatch.GetTimestamp();
+            var start = clock.GetTimestamp();
             RunFirst(guest?.Steps ?? fromMaster);
-            var elapsed = Stopwatch.GetElapsedTime(start);
+            var elapsed = clock.GetElapsedTime(start);
             spent += elapsed;
             guest?.Spent += elapsed;
         }
         isRunning = false;
+    }
+
+    GuestQueue? FindNext()
+    {
+        GuestQueue? next = null;
+        foreach (var guest in fromGuests)
+            if (guest.Steps.Count > 0 && !(next?.Spent <= guest.Spent))
+                next = guest;
+        return next;
     }
 
     static void RunFirst(Queue<Func<bool>> steps)
