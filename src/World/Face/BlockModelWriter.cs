@@ -9,7 +9,8 @@ static class BlockModelWriter
     /// </summary>
     const int MaxDrawnVertices = 12_000_000;
 
-    const int MaxChunkShare = 60;
+    /// <summary>A chunk may use one part in so many of what is left of <see cref="MaxDrawnVertices"/>.</summary>
+    const int ChunkShareDivisor = 60;
 
     /// <summary>What a chunk near the player may always have: 100 chests, more than any home has.</summary>
     const int MinNearVertices = 20_000;
@@ -140,7 +141,7 @@ static class BlockModelWriter
     static void AddModel<TUvs>(Chunk chunk, int cell, CustomMeshData model, int quarterTurns) where TUvs : struct, IUvLayout
     {
         var (mesh, local) = (chunk.mesh!, ChunkCells.LocalPositionOf(cell));
-        var maxVertices = (MaxDrawnVertices - (ChunkEntityPool.Instance?.VertexCount ?? 0) - WorldGeneration.WaitingVertexCount) / MaxChunkShare;
+        var maxVertices = (MaxDrawnVertices - (ChunkEntityPool.Instance?.VertexCount ?? 0) - WorldGeneration.WaitingVertexCount) / ChunkShareDivisor;
         if (mesh.vertices.Count > Math.Max(maxVertices, chunk.wasNear ? MinNearVertices : 0))
         {
             chunk.lacksModels = !chunk.wasNear;

@@ -3,7 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>Draws <see cref="BuildingCells"/> as loaded chunks are drawn: with the same textures, models, shades and light. Use one instance per thread.</summary>
 sealed class BuildingMesher
 {
-    /// <summary>It leaves a mesh unfinished that has more. A hostile world, or a guest who fills the sky with beds, could otherwise fill the computer's memory.</summary>
+    /// <summary>A mesh with more stays unfinished, and is not shown. A hostile world, or a guest who fills the sky with beds, could otherwise fill the computer's memory.</summary>
     public const int MaxVertices = 100_000;
 
     const int StateShift = 40, BlockShift = 44, CornerBits = 10;
@@ -33,7 +33,6 @@ sealed class BuildingMesher
     ChunkMesh mesh = null!;
     Vector3Int first, size;
     byte[] flags = [];
-
     BuildingDetail detail = BuildingDetail.Near;
 
     bool IsFull => mesh.vertices.Count > MaxVertices;

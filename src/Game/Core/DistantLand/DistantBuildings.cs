@@ -33,7 +33,7 @@ sealed class DistantBuildings(Transform parent, BuiltColumns columns, Action<int
     /// <summary>The number of tiles that are modelled at the same time.</summary>
     const int BatchSize = 4;
 
-    /// <summary>Larger models are left out. With more in all models, new ones must be even smaller, or a guest could slow the frames of everybody who looks that way.</summary>
+    /// <summary>With more in all models, new ones must be smaller, or a guest could slow the frames of everybody who looks that way.</summary>
     const int MaxTotalVertices = 3_000_000;
     const int MaxVerticesInCrowd = 10_000;
 

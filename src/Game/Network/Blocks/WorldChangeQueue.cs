@@ -13,7 +13,7 @@ sealed class WorldChangeQueue(TimeProvider clock)
 
     readonly List<GuestQueue> fromGuests = [];
 
-    /// <summary>The <see cref="GuestQueue.Spent"/> of whoever has come last. Nobody saves up time by sending nothing.</summary>
+    /// <summary>The <see cref="GuestQueue.Spent"/> of the address whose step ran last. Whoever comes back starts from there, so that nobody saves up time by sending nothing.</summary>
     TimeSpan served;
 
     TimeSpan spent;

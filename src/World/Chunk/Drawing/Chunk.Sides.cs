@@ -15,7 +15,7 @@ public sealed partial class Chunk
     public int renderedSides;
     public bool isShouldRenderNewSides;
 
-    /// <summary>When its last mesh was built.</summary>
+    /// <summary>Whether it was near the player when its last mesh was built.</summary>
     internal bool wasNear;
 
     /// <summary>The last mesh lacks models that it would have near the player, because all chunks together have too many.</summary>
