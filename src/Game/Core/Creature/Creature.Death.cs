@@ -8,8 +8,11 @@ public sealed partial class Creature
     /// <summary>In blocks. Farther than the aggressive ones notice somebody by night.</summary>
     const float MinApproach = 48;
 
-    /// <summary>It does not respawn.</summary>
-    internal bool IsDeathFinal => WorldData.Instance!.isDieForeverCreature || creatureStats.destroyOnDeath || isPet;
+    /// <summary>Where a beast has come back. If it is killed again, it waits there until somebody next comes near, so that nobody can drive it on.</summary>
+    Vector3Int? den;
+
+    /// <summary>It does not respawn. The beasts of caves would do so above ground, and <see cref="CaveSpawner"/> replaces them.</summary>
+    internal bool IsDeathFinal => WorldData.Instance!.isDieForeverCreature || creatureStats.destroyOnDeath || isPet || IsDangerous() && CaveSpawner.IsUnderground(Cell, 0);
 
     public void Die()
     {
@@ -33,10 +36,13 @@ public sealed partial class Creature
         }
         (creatureEntity, creatureStats.health, isDead, moveState, moveVelocity) = (null, MaxHealth, false, MoveState.Walk, default);
         ResetBehaviour();
-        var cell = RespawnInRadius(RespawnRadius);
+        var isWaiting = den is not null;
+        var cell = den ?? RespawnInRadius(RespawnRadius);
+        if (IsDangerous())
+            den = cell;
         (Position, chunk) = (cell, ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z));
         chunk?.AddCreature(this);
-        if (chunk is { observersCount: > 0 })
+        if (!isWaiting && chunk is { observersCount: > 0 })
             CreatureSystem.AddActiveCreature(this);
     }
 

@@ -117,6 +117,20 @@ public class CreatureLifeTests : RealGameTest
         EnterWorld();
         var wolf = Spawn("wolf", PlayerCell + new Vector3Int(52, 0, 0));
         Assert.All(Enumerable.Range(0, 100), _ => Assert.True(Vector3.Distance(wolf.RespawnInRadius(64), Player.Transform.Position) > 45));
+
+        // Nor, step by step, to where somebody lives who is away.
+        wolf.Respawn();
+        var den = wolf.Cell;
+        wolf.Position = PlayerCell + new Vector3Int(20, 0, 0);
+        CreatureSystem.RemoveActiveCreature(wolf, isAlsoHide: false);
+        wolf.Respawn();
+        Assert.Equal((den, false), (wolf.Cell, CreatureSystem.AllActiveCreatures.Contains(wolf)));
+
+        // And those of caves don't come back above ground.
+        Drive("fill ~2 ~-5 ~2 ~4 ~-3 ~4 air");
+        var spider = Spawn("spider", PlayerCell + new Vector3Int(3, -5, 3));
+        spider.Respawn();
+        Assert.True(spider.isDead);
     }
 
     [Fact]

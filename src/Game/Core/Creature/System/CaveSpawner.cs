@@ -114,7 +114,7 @@ sealed class CaveSpawner
         return false;
     }
 
-    static bool IsUnderground(Vector3Int cell, int margin) => !BlockUtil.IsOutsideWorld(cell.X, cell.Z) && cell.Y + margin < PerlinNoise.GetHeightMap(cell.X, cell.Z);
+    public static bool IsUnderground(Vector3Int cell, int margin) => !BlockUtil.IsOutsideWorld(cell.X, cell.Z) && cell.Y + margin < PerlinNoise.GetHeightMap(cell.X, cell.Z);
 
     static bool IsNear(Creature creature, PlayerEntity? player) => player.Exists() && Vector3.Distance(creature.Position, player.Transform.Position) <= Settings.despawnRadius;
 
