@@ -8,6 +8,9 @@ public sealed partial class Creature
     /// <summary>In blocks. Farther than the aggressive ones notice somebody by night.</summary>
     const float MinApproach = 48;
 
+    /// <summary>Where it lived before anybody could lead it away.</summary>
+    Vector3? home;
+
     /// <summary>Where a beast has come back. If it is killed again, it waits there until somebody next comes near, so that nobody can drive it on.</summary>
     Vector3Int? den;
 
@@ -37,9 +40,12 @@ public sealed partial class Creature
         (creatureEntity, creatureStats.health, isDead, moveState, moveVelocity) = (null, MaxHealth, false, MoveState.Walk, default);
         ResetBehaviour();
         var isWaiting = den is not null;
-        var cell = den ?? RespawnInRadius(RespawnRadius);
         if (IsDangerous())
-            den = cell;
+        {
+            Position = home ?? Position;
+            den ??= RespawnInRadius(RespawnRadius);
+        }
+        var cell = den ?? RespawnInRadius(RespawnRadius);
         (Position, chunk) = (cell, ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z));
         chunk?.AddCreature(this);
         if (!isWaiting && chunk is { observersCount: > 0 })
