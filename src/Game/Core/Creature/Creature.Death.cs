@@ -8,11 +8,8 @@ public sealed partial class Creature
     /// <summary>In blocks. Farther than the aggressive ones notice somebody by night.</summary>
     const float MinApproach = 48;
 
-    /// <summary>Where it lived before anybody could lead it away.</summary>
-    Vector3? home;
-
-    /// <summary>Where a beast has come back. If it is killed again, it waits there until somebody next comes near, so that nobody can drive it on.</summary>
-    Vector3Int? den;
+    /// <summary>Where it lived before anybody could lead it away, and where it came back when it was first killed.</summary>
+    Vector3Int? home, den;
 
     /// <summary>It does not respawn. The beasts of caves would do so above ground, and <see cref="CaveSpawner"/> replaces them.</summary>
     internal bool IsDeathFinal => WorldData.Instance!.isDieForeverCreature || creatureStats.destroyOnDeath || isPet || IsDangerous() && CaveSpawner.IsUnderground(Cell, 0);
@@ -32,24 +29,35 @@ public sealed partial class Creature
     /// <summary>Brings it back elsewhere with full health, unless its death is final.</summary>
     public void Respawn()
     {
-        if (IsDeathFinal)
+        if (IsDeathFinal || FindRespawnCell() is not { } cell)
         {
             DieForever();
             return;
         }
         (creatureEntity, creatureStats.health, isDead, moveState, moveVelocity) = (null, MaxHealth, false, MoveState.Walk, default);
         ResetBehaviour();
-        var isWaiting = den is not null;
-        if (IsDangerous())
-        {
-            Position = home ?? Position;
-            den ??= RespawnInRadius(RespawnRadius);
-        }
-        var cell = den ?? RespawnInRadius(RespawnRadius);
         (Position, chunk) = (cell, ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z));
         chunk?.AddCreature(this);
-        if (!isWaiting && chunk is { observersCount: > 0 })
+        if (chunk is { observersCount: > 0 })
             CreatureSystem.AddActiveCreature(this);
+    }
+
+    /// <summary>
+    /// A beast that is killed again and again only moves between two places, or somebody could gather many around a home whose owners are away.
+    /// Null if neither is free.
+    /// </summary>
+    Vector3Int? FindRespawnCell()
+    {
+        if (!IsDangerous())
+            return RespawnInRadius(RespawnRadius);
+        if (den is null)
+        {
+            Position = home ?? Position;
+            return den = RespawnInRadius(RespawnRadius);
+        }
+        return IsFree(den.Value) ? den : home is { } cell && IsFree(cell) ? cell : null;
+
+        bool IsFree(Vector3Int place) => IsRemote(place) && (IsFish || OpenLand.Contains(OpenLand.FindStandingCell(place)));
     }
 
     /// <summary>

@@ -162,7 +162,7 @@ public sealed partial class Creature : Agent
         }
         var entity = NetworkManager.SpawnObject<CreatureEntity>(CreatureEntity.TemplatePath, Position, Angles.FromEuler(0, RotationY, 0), owner: default(Session.PlayerRef));
         entity?.Link(this);
-        home ??= Position;
+        home ??= Cell;
         return entity;
     }
 }

@@ -119,12 +119,20 @@ public class CreatureLifeTests : RealGameTest
         Assert.All(Enumerable.Range(0, 100), _ => Assert.True(Vector3.Distance(wolf.RespawnInRadius(64), Player.Transform.Position) > 45));
 
         // Nor, step by step, to where somebody lives who is away.
+        var home = wolf.Cell;
         wolf.Respawn();
         var den = wolf.Cell;
         wolf.Position = PlayerCell + new Vector3Int(20, 0, 0);
-        CreatureSystem.RemoveActiveCreature(wolf, isAlsoHide: false);
         wolf.Respawn();
-        Assert.Equal((den, false), (wolf.Cell, CreatureSystem.AllActiveCreatures.Contains(wolf)));
+        Assert.Equal(den, wolf.Cell);
+
+        // Nor into a house that somebody has built there.
+        Drive($"set-block {den.X} {den.Y + 3} {den.Z} stone");
+        wolf.Respawn();
+        Assert.Equal(home, wolf.Cell);
+        Drive($"set-block {home.X} {home.Y + 3} {home.Z} stone");
+        wolf.Respawn();
+        Assert.True(wolf.isDead);
 
         // And those of caves don't come back above ground.
         Drive("fill ~2 ~-5 ~2 ~4 ~-3 ~4 air");
