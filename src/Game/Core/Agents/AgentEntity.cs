@@ -12,6 +12,9 @@ public abstract class AgentEntity : NetworkBehaviour
     /// <summary>A request is repeated, because the master may change before it answers.</summary>
     const float RequestRetrySeconds = 3;
 
+    /// <summary>In square blocks a second. The master answers only some requests at once, so those for agents near the player come first.</summary>
+    const float RequestSpeed = 4000;
+
     /// <summary>A mirror nearer than this to the master's position keeps its own.</summary>
     const float TeleportTolerance = 1;
 
@@ -163,8 +166,11 @@ public abstract class AgentEntity : NetworkBehaviour
     {
         while (!WorldEntity.IsGameReady)
             yield return null;
+        var start = Time.Now;
         while (!IsLinked && Runner is { IsMaster: false })
         {
+            yield return Wait.Until(() => PlayerEntity.Instance is not { } player
+                || Vector3.DistanceSquared(player.Transform.Position, Transform.Position) <= (Time.Now - start) * RequestSpeed);
             SendDataRequest();
             yield return Wait.Seconds(RequestRetrySeconds);
         }
