@@ -33,6 +33,19 @@ public class GuestCreatureTests : GuestTest
         RunUntil(static () => CreatureEntity.All.Count == 1);
     }
 
+    /// <summary>The host answers only some hundred questions about animals at once.</summary>
+    [Fact]
+    public void Whoever_joins_sees_the_animals_nearby_first()
+    {
+        HostHere("seed=1 size=large type=Flat bare=true mode=Building");
+        Drive("wait-for loaded = true");
+        var home = PlayerCell;
+        for (var i = 0; i < 600; i++)
+            CreatureSystem.SpawnCreatureAt(home + new Vector3Int(400, 0, i % 100), CreatureDataBase.Find("cow")!.id);
+        CreatureSystem.SpawnCreatureAt(home + new Vector3Int(5, 0, 0), CreatureDataBase.Find("horse")!.id);
+        Assert.Equal("1", JoinProcess().Drive("wait-for creature-distance horse < 100\nprint creatures"));
+    }
+
     /// <summary>The guest would come to no harm itself, asleep or in a closed room.</summary>
     [Fact]
     public void A_guest_sets_no_beast_on_somebody_far_away()
