@@ -48,6 +48,17 @@ public sealed class ServerMemoryTests : RelayTest
     }
 
     [Fact]
+    public void A_session_with_too_many_objects_ends_before_others_can_spawn_none()
+    {
+        var options = Peers.Host with { Server = StartServer(new ServerOptions { MaxMemoryBytes = 100_000 }) };
+        var (honest, hoarder) = (Peers.Start(options), Peers.Start(options with { SessionName = "Junk" }));
+        foreach (var _ in Enumerable.Range(0, 300))
+            hoarder.Spawn("Prefabs/Cart", default, Quaternion.Identity);
+        Peers.RunUntil(() => !hoarder.IsRunning);
+        SpawnWalker(honest, [honest, Peers.Start(Peers.Join with { Server = options.Server })]);
+    }
+
+    [Fact]
     public void The_next_master_has_room_for_objects_after_one_who_has_filled_the_session()
     {
         var server = StartServer(new ServerOptions());

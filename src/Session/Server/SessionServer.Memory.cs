@@ -57,6 +57,13 @@ public sealed partial class SessionServer
         }
     }
 
+    /// <summary>Ends the session with the most objects while all sessions together have nearly too many, or else others could no longer drop things.</summary>
+    void EnforceObjectBudget()
+    {
+        while (rooms.Count > 1 && ObjectMemory.Used > options.MaxMemoryBytes / 8 * 7)
+            rooms.MaxBy(static room => room.ObjectBytes)!.DisconnectPlayers();
+    }
+
     /// <summary>The master only if no guest has much: the session may end without it, or go to somebody who has caused this.</summary>
     static ClientConnection FindLargest(IEnumerable<ClientConnection> session, Func<ClientConnection, long> getBytes) =>
         session.Where(client => client != client.Room?.Master && getBytes(client) > Room.MinEvictionBytes).MaxBy(getBytes) ?? session.MaxBy(getBytes)!;

@@ -196,6 +196,7 @@ public sealed partial class SessionServer : INetEventListener
             ChargeSendQueue(client);
         }
         EnforceSendQueueBudget();
+        EnforceObjectBudget();
         // Nobody was silent for as long as the server itself has stood still.
         net.ManualUpdate((float)(Math.Min(elapsed, MaxUpdateSeconds) * 1000));
     }

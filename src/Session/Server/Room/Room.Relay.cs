@@ -26,6 +26,8 @@ sealed partial class Room
     /// <summary>What the session keeps until it has been received or sent.</summary>
     public long TransferBytes => memory.Used + players.Sum(static player => player.DelayedMemory.Used);
 
+    public long ObjectBytes => objectMemory.Used;
+
     /// <summary>
     /// What guests send reliably. It reaches others in the order sent, whatever their bandwidth is, so everything else would wait behind a flood. The
     /// largest building takes 60 kB.

@@ -120,7 +120,7 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
             leavers[leaver.UserId] = time;
         CancelTransfers(leaver.Member);
         if (Master == leaver && Info.EndsWithMaster)
-            DisconnectGuests();
+            DisconnectPlayers();
         else if (Master == leaver)
         {
             Master = players.FirstOrDefault();
@@ -140,7 +140,7 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
             AdoptObjects(leaver.Member);
     }
 
-    void DisconnectGuests()
+    public void DisconnectPlayers()
     {
         Master = null;
         while (players.Count > 0)
