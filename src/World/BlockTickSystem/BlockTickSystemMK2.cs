@@ -128,8 +128,11 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         if (!CanAddTicks || BlockUtil.IsOutsideWorld(worldPos))
             return;
         var index = BlockUtil.GetIndexByWorldPosition(worldPos);
-        var maxDistance = !isResuming || limitsOnlyLiquids ? MaxChainDistance : blockId == BlockDataBase.WaterID ? MaxResumedWaterDistance : MaxResumedDistance;
-        var tick = new QueuedTick(blockId, chain ?? new Chain(worldPos, maxDistance, float.PositiveInfinity, isResuming));
+        var next = chain ?? new Chain(worldPos, isResuming && !limitsOnlyLiquids ? MaxResumedDistance : MaxChainDistance, float.PositiveInfinity, isResuming);
+        // Also what comes out later, where a storm's fire has burnt a dam.
+        if (next.IsResumed && blockId is (BlockDataBase.WaterID or BlockDataBase.LavaID))
+            next = next with { MaxDistance = blockId == BlockDataBase.WaterID ? MaxResumedWaterDistance : MaxResumedDistance };
+        var tick = new QueuedTick(blockId, next);
         lock (collectedLock)
         {
             ref var waiting = ref CollectionsMarshal.GetValueRefOrAddDefault(GetQueue(blockId).Collected, index, out var isWaiting);

@@ -177,11 +177,7 @@ public class BlockTickTests : SimulationTest
         // Down a staircase, and below the last step back down another one.
         var stream = Enumerable.Range(0, 34).Select(i => Cell(i - 14, 23 - Math.Min(i, 32) / 3, 0)).ToArray();
         var tunnel = Enumerable.Range(0, 36).Select(i => Cell(19 - i, 11 - i / 3, 0)).ToArray();
-        foreach (var cell in stream.Concat(tunnel))
-            foreach (var offset in new CellBox(new(0, -1, -1), new(0, 1, 1)))
-                if (offset.Z != 0 || offset.Y < 0)
-                    WorldGeneration.bulkUpdateBlocksInstant.AddBlock(cell + offset, 0, (ushort)Blocks.stone.id);
-        NetworkManager.SendBulkUpdateBlock(WorldGeneration.bulkUpdateBlocksInstant);
+        BuildChannel(stream.Concat(tunnel));
         Put(-15, 23, 0, Blocks.stone);
         Put(20, 13, 0, Blocks.stone);
         Put(20, 11, 0, Blocks.stone);
@@ -190,6 +186,29 @@ public class BlockTickTests : SimulationTest
         BlockTickSystemMK2.RunFrom(Cell(52, 13, 0), () => Put(19, 12, 0, Blocks.air));
         RunSeconds(140);
         Assert.Equal((BlockDataBase.LavaID, BlockDataBase.AirID), (BlockProvider.Get(tunnel[25]), BlockProvider.Get(tunnel[^1])));
+    }
+
+    [Fact]
+    public void Lava_that_a_storm_lets_out_of_a_dam_does_not_go_far()
+    {
+        var stream = Enumerable.Range(0, 30).Select(i => Cell(i - 14, 23 - i / 3, 0)).ToArray();
+        BuildChannel(stream);
+        Put(-15, 23, 0, Blocks.stone);
+        Put(-13, 23, 0, Blocks.plankOak);
+        Put(-14, 23, 0, Blocks.lava);
+        RunSeconds(5);
+        BlockTickSystemMK2.Resume(() => Put(-13, 23, 0, Blocks.fire), onlyLiquids: true);
+        RunSeconds(60);
+        Assert.Equal((BlockDataBase.LavaID, BlockDataBase.AirID), (BlockProvider.Get(stream[3]), BlockProvider.Get(stream[12])));
+    }
+
+    static void BuildChannel(IEnumerable<Vector3Int> cells)
+    {
+        foreach (var cell in cells)
+            foreach (var offset in new CellBox(new(0, -1, -1), new(0, 1, 1)))
+                if (offset.Z != 0 || offset.Y < 0)
+                    WorldGeneration.bulkUpdateBlocksInstant.AddBlock(cell + offset, 0, (ushort)Blocks.stone.id);
+        NetworkManager.SendBulkUpdateBlock(WorldGeneration.bulkUpdateBlocksInstant);
     }
 
     /// <summary>A row of buckets would grow into a sea with every storm, and whenever the world is opened.</summary>
