@@ -59,6 +59,9 @@ sealed class NightHunt(PlayerEntity player)
                 lost.Add(hunter);
             (hunter.prey, hunter) = (null, null);
         }
+        // It follows nobody across the land, or a player could lead it through somebody else's home.
+        if (hunter is not null)
+            hunter.prey = GetDistance(hunter.Position) <= (hunter is Creature ? MaxAnimalDistance : MaxRobberDistance) ? player : null;
         if (!player.IsExposedAtNight)
             return;
         secondsLeft -= UpdateSeconds;
