@@ -12,8 +12,10 @@ public abstract class AgentEntity : NetworkBehaviour
     /// <summary>A request is repeated, because the master may change before it answers.</summary>
     const float RequestRetrySeconds = 3;
 
-    /// <summary>In square blocks a second. The master answers only some requests at once, so those for agents near the player come first.</summary>
-    const float RequestSpeed = 4000;
+    /// <summary>
+    /// In square blocks a second, and in seconds. The master answers only some hundred requests at once, so those for agents near the player come first.
+    /// </summary>
+    const float RequestSpeed = 4000, RequestHeadStart = 8;
 
     /// <summary>A mirror nearer than this to the master's position keeps its own.</summary>
     const float TeleportTolerance = 1;
@@ -166,7 +168,7 @@ public abstract class AgentEntity : NetworkBehaviour
     {
         while (!WorldEntity.IsGameReady)
             yield return null;
-        var start = Time.Now;
+        var start = Time.Now - RequestHeadStart;
         while (!IsLinked && Runner is { IsMaster: false })
         {
             yield return Wait.Until(() => PlayerEntity.Instance is not { } player
