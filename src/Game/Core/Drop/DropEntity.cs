@@ -193,11 +193,14 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
         var drops = spawnedDrops.FindAll(drop => IsFromMaster(drop.source) == IsFromMaster(source));
         if (drops.Count < MaxDrops)
             return null;
-        var heap = drops.GroupBy(static drop => drop.source).MaxBy(static drops => drops.Count())!.GroupBy(static drop => Vector3Int.CellOf(drop.Location / HeapSize)).MaxBy(static drops => drops.Count())!;
+        var heap = drops.GroupBy(static drop => GetOwner(drop.source)).MaxBy(static drops => drops.Count())!.GroupBy(static drop => Vector3Int.CellOf(drop.Location / HeapSize)).MaxBy(static drops => drops.Count())!;
         return heap.FirstOrDefault(static drop => !drop.IsFromDeath) ?? heap.FirstOrDefault(drop => drop.LostBy == lostBy) ?? heap.First();
     }
 
     static bool IsFromMaster(long source) => source is 0 or ~0L;
+
+    /// <summary>What a guest has dropped and what falls by itself where it has built share its places.</summary>
+    static long GetOwner(long source) => source < ~0L ? ~source : source;
 
     /// <summary>A drop that anybody can pick up and that forms one stack with the new one.</summary>
     static DropEntity? FindJoinable(DropStack stack, Vector3 position, long source, float maxDistance)

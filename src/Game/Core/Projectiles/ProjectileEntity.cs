@@ -18,7 +18,7 @@ public sealed partial class ProjectileEntity : NetworkManager.NetworkPredicted
     const int MaxCount = 3000;
 
     /// <summary>The same for the traps together, and for the players of one network address, or they could keep all others from shooting.</summary>
-    const int MaxCountPerSource = MaxCount / 4;
+    const int MaxCountPerSource = MaxCount / 8;
 
     /// <summary>The model starts at the hand and glides to the center.</summary>
     static readonly Vector3 startModelPos = new(0.384f, -0.356f, -0.044f);

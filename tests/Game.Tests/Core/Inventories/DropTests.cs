@@ -121,6 +121,17 @@ public class DropTests : SurvivalTest
     }
 
     [Fact]
+    public void The_guests_of_seven_addresses_displace_few_things_of_another()
+    {
+        const int Stacks = 250, Friend = 8;
+        EnterSurvival();
+        for (var i = 0; i < Stacks + DropEntity.MaxDrops * 2; i++)
+            // Strangers throw things, and build what falls by itself.
+            DropEntity.SpawnOnMaster(DropStack.From(CreateSlot(i < Stacks ? "swordWood" : "spearWood")), Player.Transform.Position, takeDelay: 10, source: i < Stacks ? Friend : i % 2 == 0 ? i % 7 + 1 : ~(i % 7 + 1L));
+        Assert.Equal(Stacks, DropEntity.All.Count(static drop => drop.drop!.baseData!.Name == "swordWood"));
+    }
+
+    [Fact]
     public void Among_many_drops_equal_ones_gather_in_stacks()
     {
         const int Blocks = 200;
