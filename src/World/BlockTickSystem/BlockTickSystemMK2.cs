@@ -130,7 +130,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         var index = BlockUtil.GetIndexByWorldPosition(worldPos);
         var next = chain ?? new Chain(worldPos, isResuming && !limitsOnlyLiquids ? MaxResumedDistance : MaxChainDistance, float.PositiveInfinity, isResuming);
         // Also what comes out later, where a storm's fire has burnt a dam.
-        if (next.IsResumed && blockId is (BlockDataBase.WaterID or BlockDataBase.LavaID))
+        if (next.IsResumed && blockId is BlockDataBase.WaterID or BlockDataBase.LavaID)
             next = next with { MaxDistance = blockId == BlockDataBase.WaterID ? MaxResumedWaterDistance : MaxResumedDistance };
         var tick = new QueuedTick(blockId, next);
         lock (collectedLock)

@@ -118,7 +118,7 @@ public sealed partial class BotController : NetworkBehaviour
 
     void OnRequestInitDataRpc(CallInfo call)
     {
-        if (HasIdentity && NetworkManager.CanAnswer(call))
+        if (HasIdentity && NetworkManager.CanAnswer(call, Transform.Position))
             ResponseInitDataRpc(call.Sender, memory.name, smr.GetSkinIndexes(), Array.IndexOf(BotsDatabase.Instance.botDescriptors, descriptor), stateData.health);
     }
 

@@ -46,7 +46,7 @@ sealed class BuildPace
     public readonly Allowance SignalledCells = new(2000, 12_000);
 
     /// <summary>Questions about creatures, villagers and bots. Games ask again until they are answered.</summary>
-    readonly Allowance questions = new(300, 1200);
+    readonly Allowance questions = new(300, 1200), nearQuestions = new(300, 1200);
 
     /// <summary>Fuses that end together wait for each other's explosions. Everybody else's dynamite would wait with hundreds of them, and explode under whoever goes to look.</summary>
     readonly Allowance fuses = new(80, 600);
@@ -58,7 +58,7 @@ sealed class BuildPace
     public bool TryReceive() => messages.TryTake(1);
 
     /// <summary>Counts a question whose answer is longer. Everything else that the master tells the others would wait behind a flood of answers.</summary>
-    public bool TryAsk() => questions.TryTake(1);
+    public bool TryAsk(bool isNear) => (isNear ? nearQuestions : questions).TryTake(1);
 
     /// <summary>Counts a change that is about to be applied. Returns false if it is too much.</summary>
     public bool TryChange(BlockChange change) => demolition.TryTake(GetDemolitionCost(change.Position) + (BuildRights.IsPlacedByHand(change.Block) ? HandPlacedCost : 0)) && TryAdd(1);

@@ -18,6 +18,9 @@ public sealed partial class NetworkManager
     /// <summary>From a player to the blocks of a building that is being written: as far as the largest one reaches that begins before them.</summary>
     const float MaxBuildingDistance = 56;
 
+    /// <summary>From a player to the creatures that may soon reach them.</summary>
+    const float MaxEncounterDistance = 64;
+
     /// <summary>By address (<see cref="Session.Runner.GetAddressId"/>), as long as the session lasts.</summary>
     readonly Dictionary<long, BuildPace> buildPaces = [];
 
@@ -48,7 +51,10 @@ public sealed partial class NetworkManager
     static float GetUseDistance(PlayerEntity player) => player.IsCreativePlay ? MaxUseDistance : MaxSurvivalUseDistance;
 
     /// <summary>Call it once for each question. Returns false if the players of that address have asked too much.</summary>
-    internal static bool CanAnswer(CallInfo call) => Instance?.GetBuildPace(call.Sender)?.TryAsk() != false;
+    /// <param name="call">The question.</param>
+    /// <param name="position">What it is about. A crowd far away must not delay the answers about what is near the player.</param>
+    internal static bool CanAnswer(CallInfo call, Vector3 position) =>
+        Instance?.GetBuildPace(call.Sender)?.TryAsk(PlayerEntity.GetPlayerByRef(call.Sender)?.CanReach(position, MaxEncounterDistance) == true) != false;
 
     /// <summary>What counts the player's changes. Null for the master and for administrators, whose changes aren't limited.</summary>
     internal BuildPace? GetBuildPace(PlayerRef player) =>

@@ -96,7 +96,7 @@ public sealed partial class CharacterEntity : AgentEntity
 
     void OnRPC_ResponseSpawnedData(CallInfo call)
     {
-        if (!IsLinked || !NetworkManager.CanAnswer(call))
+        if (!IsLinked || !NetworkManager.CanAnswer(call, character.Position))
             return;
         var stats = character.stats;
         RPC_RecieveSpawnedData(call.Sender, stats.id, stats.health, stats.minAreaSize, stats.maxAreaSize, stats.destroyOnDeath, AgentMotion.Capture(character, (int)character.visualState));

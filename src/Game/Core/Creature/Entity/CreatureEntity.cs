@@ -134,7 +134,7 @@ public sealed partial class CreatureEntity : AgentEntity
 
     void OnRPC_ResponseSpawnedData(CallInfo call)
     {
-        if (!IsLinked || !NetworkManager.CanAnswer(call))
+        if (!IsLinked || !NetworkManager.CanAnswer(call, creature.Position))
             return;
         var stats = creature.creatureStats;
         RPC_RecieveSpawnedData(call.Sender, stats.id, stats.health, stats.isWasSpawnedNearPlayer, stats.destroyOnDeath, AgentMotion.Capture(creature, (int)creature.visibleState));
