@@ -13,9 +13,10 @@ public abstract class AgentEntity : NetworkBehaviour
     const float RequestRetrySeconds = 3;
 
     /// <summary>
-    /// In square blocks a second, and in seconds. The master answers only some hundred requests at once, so those for agents near the player come first.
+    /// The squared distance from the player up to which agents are requested at once, and its growth per second. The master answers only some hundred
+    /// requests at once, so the nearest agents come first.
     /// </summary>
-    const float RequestSpeed = 4000, RequestHeadStart = 8;
+    const float FirstRequestDistanceSq = 32_000, RequestDistanceSqPerSecond = 4000;
 
     /// <summary>A mirror nearer than this to the master's position keeps its own.</summary>
     const float TeleportTolerance = 1;
@@ -168,11 +169,11 @@ public abstract class AgentEntity : NetworkBehaviour
     {
         while (!WorldEntity.IsGameReady)
             yield return null;
-        var start = Time.Now - RequestHeadStart;
+        var start = Time.Now;
         while (!IsLinked && Runner is { IsMaster: false })
         {
             yield return Wait.Until(() => PlayerEntity.Instance is not { } player
-                || Vector3.DistanceSquared(player.Transform.Position, Transform.Position) <= (Time.Now - start) * RequestSpeed);
+                || Vector3.DistanceSquared(player.Transform.Position, Transform.Position) <= FirstRequestDistanceSq + (Time.Now - start) * RequestDistanceSqPerSecond);
             SendDataRequest();
             yield return Wait.Seconds(RequestRetrySeconds);
         }

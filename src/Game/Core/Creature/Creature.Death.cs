@@ -12,7 +12,9 @@ public sealed partial class Creature
     Vector3Int? home, den;
 
     /// <summary>It does not respawn. The beasts of caves would do so above ground, and <see cref="CaveSpawner"/> replaces them.</summary>
-    internal bool IsDeathFinal => WorldData.Instance!.isDieForeverCreature || creatureStats.destroyOnDeath || isPet || IsDangerous() && CaveSpawner.IsUnderground(Cell, 0);
+    internal bool IsDeathFinal => WorldData.Instance!.isDieForeverCreature || creatureStats.destroyOnDeath || isPet || IsRoamingBeast && CaveSpawner.IsUnderground(Cell, 0);
+
+    bool IsRoamingBeast => IsDangerous() && !creatureStats.HasArea;
 
     public void Die()
     {
@@ -29,7 +31,7 @@ public sealed partial class Creature
     /// <summary>Brings it back elsewhere with full health, unless its death is final.</summary>
     public void Respawn()
     {
-        if (IsDeathFinal || FindRespawnCell() is not { } cell)
+        if (IsDeathFinal || ChooseRespawnCell() is not { } cell)
         {
             DieForever();
             return;
@@ -46,12 +48,13 @@ public sealed partial class Creature
     /// A beast that is killed again and again only moves between two places, or somebody could gather many around a home whose owners are away.
     /// Null if neither is free.
     /// </summary>
-    Vector3Int? FindRespawnCell()
+    Vector3Int? ChooseRespawnCell()
     {
-        if (!IsDangerous())
+        if (!IsRoamingBeast)
             return RespawnInRadius(RespawnRadius);
         if (den is null)
         {
+            // The search begins at its position.
             Position = home ?? Position;
             return den = RespawnInRadius(RespawnRadius);
         }

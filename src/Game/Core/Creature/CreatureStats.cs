@@ -21,9 +21,11 @@ public sealed partial class CreatureStats
     /// <summary>The creature is angry. Only saved: one that becomes active is calm, because whoever is there has done nothing to it.</summary>
     public bool isLoadAgression;
 
+    static readonly Vector3Int unlimitedMin = new(-1, -1, -1), unlimitedMax = new(1025, 1025, 1025);
+
     // Bounds of the area it keeps to. The defaults enclose the largest world.
-    public Vector3Int minAreaSize = new(-1, -1, -1);
-    public Vector3Int maxAreaSize = new(1025, 1025, 1025);
+    public Vector3Int minAreaSize = unlimitedMin;
+    public Vector3Int maxAreaSize = unlimitedMax;
 
     /// <summary>It does not respawn.</summary>
     public bool destroyOnDeath;
@@ -32,6 +34,9 @@ public sealed partial class CreatureStats
     public bool isWasSpawnedNearPlayer;
 
     public bool IsDead => health <= 0;
+
+    /// <summary>The host has confined it to an area, such as an arena or a dungeon.</summary>
+    public bool HasArea => minAreaSize != unlimitedMin || maxAreaSize != unlimitedMax;
 
     /// <summary>The nearest point of the area it keeps to.</summary>
     public Vector3 ClampToArea(Vector3 point) => Vector3.Min(Vector3.Max(point, minAreaSize), maxAreaSize);

@@ -139,6 +139,13 @@ public class CreatureLifeTests : RealGameTest
         var spider = Spawn("spider", PlayerCell + new Vector3Int(3, -5, 3));
         spider.Respawn();
         Assert.True(spider.isDead);
+
+        // But those that the host keeps in a dungeon do, in it.
+        var guard = Spawn("spider", PlayerCell + new Vector3Int(3, -5, 3));
+        (guard.creatureStats.minAreaSize, guard.creatureStats.maxAreaSize) = (PlayerCell + new Vector3Int(2, -5, 2), PlayerCell + new Vector3Int(4, -3, 4));
+        for (var i = 0; i < 3; i++)
+            guard.Respawn();
+        Assert.Equal((false, true), (guard.isDead, guard.Cell.Y < PlayerCell.Y - 2));
     }
 
     [Fact]
