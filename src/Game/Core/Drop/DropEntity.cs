@@ -17,8 +17,11 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     /// <summary>The largest horizontal offset from the center of a cell. It keeps a drop within one column, so a wall beside it never lifts it.</summary>
     const float MaxOffset = 0.24f;
 
-    /// <summary>Limits the drops of the master, and those of guests: beyond it, an old one makes room for a new one, those of deaths last.</summary>
+    /// <summary>Limits the drops of the master: beyond it, an old one makes room for a new one, those of deaths last.</summary>
     internal const int MaxDrops = 2048;
+
+    /// <summary>The same for those of all guests. An eighth of it holds what lies in fourteen full chests.</summary>
+    internal const int MaxGuestDrops = 4096;
 
     /// <summary>The <see cref="source"/> of what falls, burns or is washed away by itself, where nobody has changed anything.</summary>
     internal const long NaturalSource = long.MinValue;
@@ -137,7 +140,7 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     /// <summary>Like <see cref="Spawn"/>, but in one of the next frames, so that many drops at once don't stall the game.</summary>
     public static void SpawnSoon(Slot slot, Vector3 position, float takeDelay, bool isRandom, long source = 0)
     {
-        // They would only displace each other, all in one frame (see NetworkManager.MaxStageBacklog).
+        // Nearly all that wait come in one frame (see NetworkManager.MaxStageBacklog).
         if (source != 0 && queuedDrops.Count >= MaxDrops && queuedDrops.Count(drop => drop.source == source) >= MaxDrops)
             return;
         if (NetworkManager.IsMasterClient)
@@ -191,7 +194,7 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     static DropEntity? FindExcess(long source, PlayerRef lostBy)
     {
         var drops = spawnedDrops.FindAll(drop => IsFromMaster(drop.source) == IsFromMaster(source));
-        if (drops.Count < MaxDrops)
+        if (drops.Count < (IsFromMaster(source) ? MaxDrops : MaxGuestDrops))
             return null;
         var heap = drops.GroupBy(static drop => GetOwner(drop.source)).MaxBy(static drops => drops.Count())!.GroupBy(static drop => Vector3Int.CellOf(drop.Location / HeapSize)).MaxBy(static drops => drops.Count())!;
         return heap.FirstOrDefault(static drop => !drop.IsFromDeath) ?? heap.FirstOrDefault(drop => drop.LostBy == lostBy) ?? heap.First();

@@ -42,9 +42,9 @@ public class DropTests : SurvivalTest
         foreach (var (lost, source) in (ReadOnlySpan<(string, long)>)[("stone", 0), ("sand", 99)])
             DropEntity.SpawnOnMaster(DropStack.From(CreateSlot(lost)), Player.Transform.Position, takeDelay: 10, source: source);
         // Nor does one who comes back from other addresses.
-        for (var i = 0; i < DropEntity.MaxDrops * 2; i++)
+        for (var i = 0; i < DropEntity.MaxGuestDrops * 2; i++)
             DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("swordWood")), Player.Transform.Position, takeDelay: 10, lostBy: new(), source: 7 + i % 4);
-        Assert.Equal(("stone", "sand", DropEntity.MaxDrops + 1), (DropEntity.All[0].drop!.baseData!.Name, DropEntity.All[1].drop!.baseData!.Name, DropEntity.All.Count));
+        Assert.Equal(("stone", "sand", DropEntity.MaxGuestDrops + 1), (DropEntity.All[0].drop!.baseData!.Name, DropEntity.All[1].drop!.baseData!.Name, DropEntity.All.Count));
 
         // Nor after the next opening, when another player loses something.
         var saved = DropEntity.GetLostItems().ToArray();
@@ -71,9 +71,9 @@ public class DropTests : SurvivalTest
     {
         const int Stacks = 35;
         EnterSurvival();
-        for (var i = 0; i < DropEntity.MaxDrops + Stacks; i++)
-            DropEntity.SpawnOnMaster(DropStack.From(CreateSlot(i < DropEntity.MaxDrops ? "swordWood" : "stone")), i < DropEntity.MaxDrops ? new(i % 16 * 16, i / 256 * 16, i / 16 % 16 * 16) : PlayerCell,
-                takeDelay: 10, lostBy: new(), source: i < DropEntity.MaxDrops ? 7 : 8);
+        for (var i = 0; i < DropEntity.MaxGuestDrops + Stacks; i++)
+            DropEntity.SpawnOnMaster(DropStack.From(CreateSlot(i < DropEntity.MaxGuestDrops ? "swordWood" : "stone")), i < DropEntity.MaxGuestDrops ? new(i % 16 * 16, i / 256 * 16, i / 16 % 16 * 16) : PlayerCell,
+                takeDelay: 10, lostBy: new(), source: i < DropEntity.MaxGuestDrops ? 7 : 8);
         Assert.Equal(Stacks, DropEntity.All.Count(static drop => drop.drop!.baseData!.Name == "stone"));
         // Nor does what others mine join something far away.
         for (var i = 0; i < 2; i++)
@@ -89,7 +89,7 @@ public class DropTests : SurvivalTest
         var home = PlayerCell + new Vector3Int(20, 0, 20);
         NetworkManager.SendUpdateBlockOthers(home, 0, (ushort)BlockDataBase.Instance.brickRed.id, dropReplaced: true);
         DropEntity.SpawnFor(DropEntity.NaturalSource, () => Break(BlockDataBase.Instance.brickRed, home));
-        for (var i = 0; i < DropEntity.MaxDrops; i++)
+        for (var i = 0; i < DropEntity.MaxGuestDrops; i++)
             DropEntity.SpawnSoon(CreateSlot("swordWood"), new(i % 50 * 4, PlayerCell.Y + 100, i / 50 * 4), takeDelay: -1, isRandom: true, DropEntity.NaturalSource);
         Break(BlockDataBase.Instance.dirt, new(250, 100, 250));
         RunUntil(static () => DropEntity.GetLostItems().Count() == DropEntity.All.Count);
@@ -115,7 +115,7 @@ public class DropTests : SurvivalTest
         DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("dirt")), new(20, 100, 20), takeDelay: 10, source: DropEntity.NaturalSource);
         DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("sand")), Player.Transform.Position, takeDelay: 10, source: DropEntity.NaturalSource);
         DropEntity.SpawnFor(7, () => NetworkManager.SendUpdateBlockOthers(site, 0, (ushort)BlockDataBase.Instance.stone.id, dropReplaced: true));
-        for (var i = 0; i < DropEntity.MaxDrops * 2; i++)
+        for (var i = 0; i < DropEntity.MaxGuestDrops * 2; i++)
             DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("swordWood")), i % 2 == 0 ? site : new(220, 100, 220), takeDelay: 10, source: DropEntity.NaturalSource);
         Assert.Equal(["dirt", "sand"], DropEntity.All.Select(static drop => drop.drop!.baseData!.Name).Where(static name => name != "swordWood"));
     }
@@ -123,9 +123,9 @@ public class DropTests : SurvivalTest
     [Fact]
     public void The_guests_of_seven_addresses_displace_few_things_of_another()
     {
-        const int Stacks = 250, Friend = 8;
+        const int Stacks = 500, Friend = 8;
         EnterSurvival();
-        for (var i = 0; i < Stacks + DropEntity.MaxDrops * 2; i++)
+        for (var i = 0; i < Stacks + DropEntity.MaxGuestDrops * 2; i++)
             // Strangers throw things, and build what falls by itself.
             DropEntity.SpawnOnMaster(DropStack.From(CreateSlot(i < Stacks ? "swordWood" : "spearWood")), Player.Transform.Position, takeDelay: 10, source: i < Stacks ? Friend : i % 2 == 0 ? i % 7 + 1 : ~(i % 7 + 1L));
         Assert.Equal(Stacks, DropEntity.All.Count(static drop => drop.drop!.baseData!.Name == "swordWood"));
