@@ -19,8 +19,7 @@ public sealed partial class Runner
 
     /// <summary>
     /// The same number for all players with one internet address, for limits that an attacker can't evade with new identities. It doesn't reveal
-    /// the address. Only the master knows it, and only for those who have joined since it became the master; the others have a negative number each.
-    /// 0 for the local player.
+    /// the address. Only the master knows it; for others, each player has a negative number. 0 for the local player.
     /// </summary>
     public long GetAddressId(PlayerRef player) => addressIds.GetValueOrDefault(player, player == LocalPlayer || player.IsNone ? 0 : -1L - player.RawId);
 

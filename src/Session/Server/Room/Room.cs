@@ -106,9 +106,9 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
         if (isRejoin && joiner != Master)
             outbox.EndMessage(outbox.BeginMessage(MessageKind.RestoreComplete));
 
-        if (joiner != Master)
-            server.WriteAddressId(Master.Outbox, joiner);
-        Broadcast(MessageKind.PlayerJoined, joiner.Credential.Write, except: joiner);
+        foreach (var player in players)
+            if (player != joiner)
+                SendPlayerJoined(joiner, player);
         BroadcastInfo(except: joiner);
     }
 
@@ -129,6 +129,10 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
                 if (leftAt < Master?.Member.JoinedAt)
                     leavers.Remove(userId);
             FreeMasterObjects();
+            // The new master knows who they are, but not yet their addresses.
+            foreach (var player in players)
+                if (player != Master)
+                    SendPlayerJoined(player, Master!);
         }
         BroadcastPlayerLeft(leaver.PlayerId);
         if (IsEmpty)
@@ -169,6 +173,15 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
             lastPlayerId = lastPlayerId % Protocol.MaxPlayerId + 1;
         while (FindPlayer(lastPlayerId) is not null || awaitingRejoin.Exists(missing => missing.PlayerId == lastPlayerId));
         return lastPlayerId;
+    }
+
+    void SendPlayerJoined(ClientConnection joiner, ClientConnection receiver)
+    {
+        if (receiver == Master)
+            server.WriteAddressId(receiver.Outbox, joiner);
+        var message = receiver.Outbox.BeginMessage(MessageKind.PlayerJoined);
+        joiner.Credential.Write(receiver.Outbox);
+        receiver.Outbox.EndMessage(message);
     }
 
     void BroadcastInfo(ClientConnection? except) => Broadcast(MessageKind.SessionUpdate, Info.Write, except);

@@ -20,8 +20,9 @@ abstract class LiquidTick(ITickSystem scheduler) : GenericTick(scheduler)
     protected byte flowCapacity;
 
     /// <summary>
-    /// Whether a saved cell is still spreading or draining. Sources are at rest, so that the ponds of ready-made worlds stay as they were drawn, and so is connected lava: a guest's
-    /// that has ended far away would otherwise flow on to somebody's house at each opening of the world. Neighbors that are not generated yet count as empty.
+    /// Whether a saved cell is still spreading or draining. Sources are at rest, so that the ponds of ready-made worlds stay as they were drawn, and so are connected lava and the thin
+    /// end of water, also above a drop: a guest's that has ended far away would otherwise flow on to somebody's house at each opening of the world. Neighbors that are not generated yet
+    /// count as empty.
     /// </summary>
     public static bool IsInMotion(Vector3Int cell, ushort liquid)
     {
@@ -29,7 +30,7 @@ abstract class LiquidTick(ITickSystem scheduler) : GenericTick(scheduler)
         if (level == 0 || BlockProvider.IsWaterSource(cell))
             return false;
         return !IsParentActive(cell, liquid)
-            || liquid == BlockDataBase.WaterID && (IsVacant(cell + Vector3Int.Down) || level > 1 && Array.Exists(SpreadOrder, direction => IsVacant(cell + direction)));
+            || liquid == BlockDataBase.WaterID && level > 1 && (IsVacant(cell + Vector3Int.Down) || Array.Exists(SpreadOrder, direction => IsVacant(cell + direction)));
     }
 
     /// <summary>Whether the cell holds a liquid that dries up.</summary>

@@ -170,6 +170,19 @@ public class BlockTickTests : SimulationTest
         Assert.Equal(Blocks.air, At(0, 0, 0));
     }
 
+    /// <summary>It would otherwise come down to somebody's fields, a little with each opening of the world.</summary>
+    [Fact]
+    public void Water_that_has_ended_above_a_drop_rests_when_the_world_is_opened_again()
+    {
+        BuildChannel([Cell(0, 5, 0), Cell(1, 5, 0)]);
+        Put(-1, 5, 0, Blocks.stone);
+        RunBatches();
+        BlockTickSystemMK2.RunFrom(Cell(-63, 5, 0), () => Put(0, 5, 0, Blocks.water));
+        RunSeconds(10);
+        Assert.Equal((Blocks.water, Blocks.air), (At(2, 5, 0), At(2, 4, 0)));
+        Assert.False(LiquidTick.IsInMotion(Cell(2, 5, 0), BlockDataBase.WaterID));
+    }
+
     /// <summary>Its thin end always waits for the next tick, in the name of whoever has poured it.</summary>
     [Fact]
     public void A_guest_who_leads_on_somebody_elses_lava_leads_it_no_farther_than_its_own()
