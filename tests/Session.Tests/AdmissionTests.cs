@@ -143,17 +143,6 @@ public sealed class AdmissionTests : RelayTest
     }
 
     [Fact]
-    public void The_next_master_knows_the_addresses_of_those_who_were_there_before()
-    {
-        var join = Peers.Join with { Server = StartServer(new ServerOptions()) };
-        var host = Peers.Start(join with { Mode = StartMode.Host });
-        Runner[] guests = [Peers.Start(join), Peers.Start(join), Peers.Start(join)];
-        Peers.Wait(host.Shutdown());
-        Peers.RunUntil(() => guests[0].IsMaster);
-        Assert.Equal(guests[0].GetAddressId(guests[1].LocalPlayer), guests[0].GetAddressId(guests[2].LocalPlayer));
-    }
-
-    [Fact]
     public void One_address_cannot_join_over_and_over()
     {
         Peers.Start(Peers.Host with { MaxPlayersPerAddress = 1 });

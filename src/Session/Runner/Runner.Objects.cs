@@ -72,6 +72,23 @@ public sealed partial class Runner
         SendAuthority(MessageKind.StateAuthority, target, player);
     }
 
+    /// <summary>The last master may have given objects to players who have no right to them, and who could now destroy them, or take what their owners drop.</summary>
+    void ReclaimObjects()
+    {
+        foreach (var target in objects.Values)
+        {
+            var spawner = new PlayerRef((int)(target.Id & Protocol.MaxPlayerId));
+            var owner = players.Contains(spawner) ? spawner : default;
+            var simulator = owner.IsNone ? LocalPlayer : owner;
+            if (!MayHold(target.StateAuthority))
+                RequestStateAuthority(target, simulator);
+            if (!MayHold(target.InputAuthority))
+                target.AssignInputAuthority(owner);
+
+            bool MayHold(PlayerRef player) => player == simulator || target.Behaviours.Any(behaviour => behaviour.AllowsClaimBy(player));
+        }
+    }
+
     /// <summary>Only the master may give input authority to another player. The server enforces this in Room.CanAssignInputAuthority.</summary>
     internal bool CanAssignInputAuthority(PlayerRef inputAuthority)
     {

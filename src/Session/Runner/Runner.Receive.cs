@@ -127,12 +127,15 @@ public sealed partial class Runner
     /// <summary>Transfers the player's state authority to the master before notifying listeners.</summary>
     void RemovePlayer(PlayerRef player, PlayerRef master)
     {
+        var wasMaster = IsMaster;
         MasterPlayer = master;
         players.Remove(player);
         unresponsivePlayers.Remove(player);
         for (var i = 0; i < orderedObjects.Count; i++)
             if (orderedObjects[i] is { } target && target.StateAuthority == player)
                 target.SetStateAuthority(MasterPlayer);
+        if (IsMaster && !wasMaster)
+            ReclaimObjects();
         if (IsMaster)
             SpawnSceneObjects();
         Notify(static (listener, runner, left) => listener.OnPlayerLeft(runner, left), player);
