@@ -31,7 +31,7 @@ public sealed class HostileGuestTests : IDisposable
     [Fact]
     public void Guest_cannot_give_input_authority_to_another_player()
     {
-        Spawn("Prefabs/Walker", inputAuthority: 2);
+        Spawn("Prefabs/Cart", inputAuthority: 2, isAvatar: false);
         RunUntil(() => players.All(p => p.Find(Id) is not null));
         Assert.All(players, p => Assert.True(p.Find(Id)!.InputAuthority.IsNone));
 

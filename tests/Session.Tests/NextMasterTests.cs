@@ -35,12 +35,12 @@ public sealed class NextMasterTests : RelayTest
         Peers.RunUntil(() => heir.Find(lockedCart)!.StateAuthority == stranger.LocalPlayer);
         Peers.Wait(first.Shutdown());
 
-        Peers.RunUntil(() => heir.Find(lockedCart)!.HasStateAuthority);
+        Peers.RunUntil(() => heir.Find(lockedCart)!.HasStateAuthority && stranger.Find(lockedCart)!.InputAuthority.IsNone);
         Assert.Equal((friend.LocalPlayer, stranger.LocalPlayer), (heir.Find(avatar)!.StateAuthority, heir.Find(cart)!.StateAuthority));
+        Assert.Equal(stranger.LocalPlayer, stranger.Find(cart)!.InputAuthority);
         // The server agrees.
         walker.Nick = "Ben";
         Peers.RunUntil(() => Copy(heir, walker).Nick == "Ben");
-        Assert.Equal(default, heir.Find(lockedCart)!.InputAuthority);
 
         uint SpawnCart()
         {

@@ -72,20 +72,18 @@ public sealed partial class Runner
         SendAuthority(MessageKind.StateAuthority, target, player);
     }
 
-    /// <summary>The last master may have given objects to players who have no right to them, and who could now destroy them, or take what their owners drop.</summary>
+    /// <summary>The last master may have given objects to players who have no right to them, and who could now destroy them.</summary>
     void ReclaimObjects()
     {
         foreach (var target in objects.Values)
         {
-            var spawner = new PlayerRef((int)(target.Id & Protocol.MaxPlayerId));
-            var owner = players.Contains(spawner) ? spawner : default;
-            var simulator = owner.IsNone ? LocalPlayer : owner;
             if (!MayHold(target.StateAuthority))
-                RequestStateAuthority(target, simulator);
+                target.RequestStateAuthority();
             if (!MayHold(target.InputAuthority))
-                target.AssignInputAuthority(owner);
+                target.AssignInputAuthority(default);
 
-            bool MayHold(PlayerRef player) => player == simulator || target.Behaviours.Any(behaviour => behaviour.AllowsClaimBy(player));
+            bool MayHold(PlayerRef player) =>
+                player == LocalPlayer || player.RawId == (int)(target.Id & Protocol.MaxPlayerId) || target.Behaviours.Any(behaviour => behaviour.AllowsClaimBy(player));
         }
     }
 
@@ -111,8 +109,8 @@ public sealed partial class Runner
         target.Unbind();
     }
 
-    /// <summary>An object whose authorities can change.</summary>
-    NetworkObject? FindShared(uint id) => Find(id) is { } target && !ownAvatars.Contains(target) ? target : null;
+    /// <summary>An object whose authorities can change. An avatar stays its player's.</summary>
+    NetworkObject? FindShared(uint id) => Find(id) is { IsAvatar: false } target ? target : null;
 
     void SendDespawn(uint id)
     {

@@ -333,16 +333,12 @@ public sealed class GuestAttackTests : GuestTest
             return host.Read($"block {far.X} {far.Y} {far.Z}") != "dynamite";
         });
 
-        // Its player stops on the way when the host gets the authority over it, and acts nowhere else than where it is seen.
+        // The host follows its player as before when it tries to hand that over.
         Local.PerformTeleport(far + new Vector3Int(60, 1, 0));
         RunUntil(() => ReadSeenX() > far.X + 55);
-        Local.PerformTeleport(far + Vector3Int.Up);
-        RunUntil(() => ReadSeenX() < far.X + 50);
         Player.Object!.TransferStateAuthority(Runner.MasterPlayer);
-        host.Drive($"set-block {far.X} {far.Y} {far.Z} dynamite\nwait 3");
-        Assert.True(ReadSeenX() > far.X + 20);
-        NetworkManager.RPC_TriggerDynamite(Runner, far);
-        host.Drive($"wait 0.5\nexpect block {far.X} {far.Y} {far.Z} = dynamite");
+        Local.PerformTeleport(far + Vector3Int.Up);
+        RunUntil(() => ReadSeenX() < far.X + 5);
 
         float ReadSeenX() => float.Parse(host.Read($"position-of {Player.Nickname}").Split(' ')[0], CultureInfo.InvariantCulture);
     }

@@ -123,8 +123,7 @@ public sealed partial class ProjectileEntity : NetworkManager.NetworkPredicted
             if (slot is SlotItem worn && Durability > 0)
                 (worn.durability, worn.enchantment) = (Math.Min(Durability, worn.durability), Enchantment);
             // A trap's arrow counts for whoever built there.
-            DropEntity.SpawnSoon(slot, position, takeDelay: -1, isRandom: true,
-                HasOwner && !Object!.InputAuthority.IsNone ? Runner!.GetAddressId(Object.InputAuthority) : DropEntity.FindNaturalSource(NetworkPosition));
+            DropEntity.SpawnSoon(slot, position, takeDelay: -1, isRandom: true, source ?? DropEntity.FindNaturalSource(NetworkPosition));
         }
         Hide();
     }

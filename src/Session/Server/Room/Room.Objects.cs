@@ -167,7 +167,7 @@ sealed partial class Room
         var player = message.ReadVarInt(Protocol.MaxPlayerId);
         if (!message.IsFullyRead)
             return false;
-        if (!objects.TryGetValue(id, out var target) || FindPlayer(player) is not { } newAuthority)
+        if (FindShared(id) is not { } target || FindPlayer(player) is not { } newAuthority)
             return true;
         if (sender == Master || target.StateAuthority == sender.PlayerId && newAuthority == Master)
         {
@@ -185,10 +185,9 @@ sealed partial class Room
         var player = message.ReadVarInt(Protocol.MaxPlayerId);
         if (!message.IsFullyRead)
             return false;
-        if (!objects.TryGetValue(id, out var target) || !CanControl(sender, target) || !CanAssignInputAuthority(sender, player))
+        if (FindShared(id) is not { } target || !CanControl(sender, target) || !CanAssignInputAuthority(sender, player))
             return true;
         target.InputAuthority = player;
-        UpdateAvatar(target);
         BroadcastAuthority(MessageKind.InputAuthority, id, player, except: sender);
         return true;
     }
@@ -207,6 +206,9 @@ sealed partial class Room
         player.Outbox.WriteVarInt(authority);
         player.Outbox.EndMessage(message);
     }
+
+    /// <summary>An object whose authorities can change. An avatar stays its player's, or a master could rob that player through others, also after it has left.</summary>
+    ReplicatedObject? FindShared(uint id) => objects.GetValueOrDefault(id) is { IsAvatar: false } target ? target : null;
 
     bool CanControl(ClientConnection player, ReplicatedObject target) => target.StateAuthority == player.PlayerId || player == Master;
 

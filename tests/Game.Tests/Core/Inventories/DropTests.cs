@@ -121,6 +121,18 @@ public class DropTests : SurvivalTest
     }
 
     [Fact]
+    public void A_spear_counts_for_its_thrower_who_may_have_left_before_it_lands()
+    {
+        EnterSurvival();
+        ProjectileEntity.Spawn(Player.EyePosition, Quaternion.Identity, speed: 10, damage: 1, CreateSlot("spearWood").baseData!.GetID(), force: 1, durability: 5, enchantment: 0, hideOnImpact: true);
+        var spear = SceneObject.FindAll<ProjectileEntity>().Single();
+        spear.source = 7;
+        spear.Object!.AssignInputAuthority(default);
+        RunUntil(static () => DropEntity.All.Count > 0);
+        Assert.Equal(7, DropEntity.GetLostItems().Single().source);
+    }
+
+    [Fact]
     public void The_guests_of_seven_addresses_displace_few_things_of_another()
     {
         const int Stacks = 500, Friend = 8;

@@ -84,7 +84,6 @@ public sealed partial class PlayerEntity
         if (body.Value is null)
             body.Teleport(MasterPosition != default ? MasterPosition
                 : WorldEntity.Instance!.playerSaveDictionary.GetValueOrDefault(Guid)?.GetPosition() ?? LocalPlayer.FindStart(owner).Position);
-        // A modified client can hand its player over to the master. Then nothing is reported any more, and the body stays where it is seen.
         var reported = HasStateAuthority ? Transform.Position : reportedPosition;
         if (Time.Now < respawnEnd && Vector3.Distance(body.Value!.Value, reported) > MaxLag && CanRespawnAt(reported))
         {
