@@ -188,8 +188,8 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     internal static long FindNaturalSource(Vector3 position) => WorldEntity.Instance!.Edits.FindLastChanger(Vector3Int.CellOf(position)) is { } address ? ~address : NaturalSource;
 
     /// <summary>
-    /// What makes room for a new drop: the oldest of the source that has most, where most of it lies. The master's and those of guests displace only their own kind.
-    /// Those of deaths go last, and other people's after the player's own.
+    /// What makes room for a new drop: of the source that has most, where most of it lies, the oldest of the most frequent kind, so that litter goes before loot.
+    /// The master's and those of guests displace only their own kind. Those of deaths go last, and other people's after the player's own.
     /// </summary>
     static DropEntity? FindExcess(long source, PlayerRef lostBy)
     {
@@ -197,7 +197,7 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
         if (drops.Count < (IsFromMaster(source) ? MaxDrops : MaxGuestDrops))
             return null;
         var heap = drops.GroupBy(static drop => GetOwner(drop.source)).MaxBy(static drops => drops.Count())!.GroupBy(static drop => Vector3Int.CellOf(drop.Location / HeapSize)).MaxBy(static drops => drops.Count())!;
-        return heap.FirstOrDefault(static drop => !drop.IsFromDeath) ?? heap.FirstOrDefault(drop => drop.LostBy == lostBy) ?? heap.First();
+        return heap.GroupBy(static drop => (drop.IsFromDeath, drop.LostBy, drop.Stack.Id)).MaxBy(kind => (!kind.Key.IsFromDeath, kind.Key.LostBy == lostBy, kind.Count()))!.First();
     }
 
     static bool IsFromMaster(long source) => source is 0 or ~0L;

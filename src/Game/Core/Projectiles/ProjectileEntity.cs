@@ -14,10 +14,10 @@ public sealed partial class ProjectileEntity : NetworkManager.NetworkPredicted
     const float _SELF_HIT_DELAY = 1;
     const float HitEffectSeconds = 2;
 
-    /// <summary>In the air at once. Thousands of traps would otherwise use up the session's space for objects, such as the drops of a death.</summary>
+    /// <summary>In the air at once: beyond it, whoever has most there makes room. Thousands of traps would otherwise use up the session's space for objects, such as the drops of a death.</summary>
     const int MaxCount = 3000;
 
-    /// <summary>The same for the traps together, and for the players of one network address, or they could keep all others from shooting.</summary>
+    /// <summary>The same for the traps together, and for the players of one network address.</summary>
     const int MaxCountPerSource = MaxCount / 8;
 
     /// <summary>The model starts at the hand and glides to the center.</summary>
@@ -56,7 +56,15 @@ public sealed partial class ProjectileEntity : NetworkManager.NetworkPredicted
     /// <summary>On the master: the network address of the shooter (<see cref="Session.Runner.GetAddressId"/>), or null for a trap.</summary>
     internal long? source;
 
-    internal static bool HasRoomFor(long? source) => spawned.Count < MaxCount && spawned.Count(projectile => projectile.source == source) < MaxCountPerSource;
+    /// <summary>Returns false if the source has too many in the air. Master only.</summary>
+    internal static bool TryMakeRoom(long? source)
+    {
+        if (spawned.Count(projectile => projectile.source == source) >= MaxCountPerSource)
+            return false;
+        if (spawned.Count >= MaxCount && spawned.GroupBy(static projectile => projectile.source).MaxBy(static shots => shots.Count())!.First() is { Runner: { } runner } excess)
+            runner.Despawn(excess.Object);
+        return true;
+    }
 
     [ModuleInitializer]
     internal static void ResetOnWorldEnd() => WorldLifetime.Ended += spawned.Clear;

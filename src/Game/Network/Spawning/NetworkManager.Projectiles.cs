@@ -21,8 +21,8 @@ public sealed partial class NetworkManager
         int durability, int enchantment, bool hideOnImpact, bool hasOwner, CallInfo call)
     {
         long? source = hasOwner ? GetAddress(call) : null;
-        if (!ProjectileEntity.HasRoomFor(source) || ItemDataBase.Get(ammoId) is not ItemWeaponData ammo
-            || !(IsFromMaster(call) || hasOwner && CanHaveShot(call, position, speed, damage, ammo, force)))
+        if (ItemDataBase.Get(ammoId) is not ItemWeaponData ammo || !(IsFromMaster(call) || hasOwner && CanHaveShot(call, position, speed, damage, ammo, force))
+            || !ProjectileEntity.TryMakeRoom(source))
             return;
         SpawnObject<ProjectileEntity>(ProjectileEntity.Path, position, rotation, spawned =>
         {

@@ -22,7 +22,7 @@ public class DropTests : SurvivalTest
     }
 
     [Fact]
-    public void The_oldest_drop_makes_room_for_a_new_one_and_those_of_a_death_come_last()
+    public void Litter_makes_room_for_a_new_drop_before_rarer_things_and_those_of_a_death()
     {
         EnterSurvival();
         Local.Inventory.ClearAll();
@@ -31,8 +31,7 @@ public class DropTests : SurvivalTest
         Drive("give torch 5\nconsole \"suicide\"\nwait-for drops = 2");
         for (var i = 0; i < DropEntity.MaxDrops; i++)
             DropEntity.Spawn(CreateSlot("swordWood"), Player.Transform.Position, 10, isRandom: true);
-        Assert.Equal(("torch", DropEntity.MaxDrops), (DropEntity.All[0].drop!.baseData!.Name, DropEntity.All.Count));
-        Assert.DoesNotContain(DropEntity.All, static drop => drop.drop!.baseData!.Name == "sand");
+        Assert.Equal(("sand", "torch", DropEntity.MaxDrops), (DropEntity.All[0].drop!.baseData!.Name, DropEntity.All[1].drop!.baseData!.Name, DropEntity.All.Count));
     }
 
     [Fact]
@@ -130,6 +129,24 @@ public class DropTests : SurvivalTest
         spear.Object!.AssignInputAuthority(default);
         RunUntil(static () => DropEntity.All.Count > 0);
         Assert.Equal(7, DropEntity.GetLostItems().Single().source);
+    }
+
+    [Fact]
+    public void Others_keep_nobody_from_shooting()
+    {
+        EnterSurvival();
+        for (var stranger = 1; stranger <= 9; stranger++)
+        {
+            for (var i = 0; i < 400; i++)
+                Shoot();
+            foreach (var shot in SceneObject.FindAll<ProjectileEntity>().Where(static shot => shot.source == 0))
+                shot.source = stranger;
+        }
+        Shoot();
+        var shots = SceneObject.FindAll<ProjectileEntity>().Where(static shot => shot.Runner is not null).ToArray();
+        Assert.Equal((3000, 1), (shots.Length, shots.Count(static shot => shot.source == 0)));
+
+        void Shoot() => ProjectileEntity.Spawn(Player.EyePosition, Quaternion.Identity, speed: 10, damage: 1, CreateSlot("spearWood").baseData!.GetID(), force: 1, durability: 5, enchantment: 0, hideOnImpact: true);
     }
 
     [Fact]
