@@ -77,6 +77,21 @@ public sealed class InterestTests : RelayTest
         Assert.InRange(MathF.Abs(Quaternion.Dot(pose.Rotation, decoded.Rotation)), 0.99999f, 1.00001f);
     }
 
+    [Fact]
+    public void An_object_that_never_moves_is_corrected_too()
+    {
+        Template.Register("Prefabs/Ghost", static () =>
+        {
+            var instance = new SceneObject("Ghost");
+            instance.Add<NetworkObject>();
+            instance.Add<NetworkTransform>().Correct = static _ => Vector3.One;
+            return instance;
+        });
+        var all = Peers.StartSession(2);
+        var id = all[0].Spawn("Prefabs/Ghost", default, Quaternion.Identity)!.Id;
+        Peers.RunUntil(() => all[1].Find(id)?.Transform.Position == Vector3.One);
+    }
+
     sealed class VoiceRecorder : IRunnerListener
     {
         public VoiceRecorder(Runner runner) => runner.AddListener(this);

@@ -43,9 +43,11 @@ public sealed class NetworkTransform : NetworkBehaviour
 
     protected override void Spawned()
     {
-        count = 0;
         sentPosition = Transform.Position;
         sentRotation = Transform.Rotation;
+        // Whoever never sends another pose is corrected, too.
+        (count, isPlaybackFinished) = (0, false);
+        AddSnapshot(Time.RealTimeSeconds, sentPosition, sentRotation);
     }
 
     protected override void StateAuthorityChanged()

@@ -188,7 +188,7 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     internal static long FindNaturalSource(Vector3 position) => WorldEntity.Instance!.Edits.FindLastChanger(Vector3Int.CellOf(position)) is { } address ? ~address : NaturalSource;
 
     /// <summary>
-    /// What makes room for a new drop: of the source that has most, where most of it lies, the oldest of the most frequent kind, so that litter goes before loot.
+    /// What makes room for a new drop: of the source that has most, the oldest of the most frequent kind, where most of that lies. So litter goes before loot.
     /// The master's and those of guests displace only their own kind. Those of deaths go last, and other people's after the player's own.
     /// </summary>
     static DropEntity? FindExcess(long source, PlayerRef lostBy)
@@ -196,8 +196,9 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
         var drops = spawnedDrops.FindAll(drop => IsFromMaster(drop.source) == IsFromMaster(source));
         if (drops.Count < (IsFromMaster(source) ? MaxDrops : MaxGuestDrops))
             return null;
-        var heap = drops.GroupBy(static drop => GetOwner(drop.source)).MaxBy(static drops => drops.Count())!.GroupBy(static drop => Vector3Int.CellOf(drop.Location / HeapSize)).MaxBy(static drops => drops.Count())!;
-        return heap.GroupBy(static drop => (drop.IsFromDeath, drop.LostBy, drop.Stack.Id)).MaxBy(kind => (!kind.Key.IsFromDeath, kind.Key.LostBy == lostBy, kind.Count()))!.First();
+        var litter = drops.GroupBy(static drop => GetOwner(drop.source)).MaxBy(static drops => drops.Count())!
+            .GroupBy(static drop => (drop.IsFromDeath, drop.LostBy, drop.Stack.Id)).MaxBy(kind => (!kind.Key.IsFromDeath, kind.Key.LostBy == lostBy, kind.Count()))!;
+        return litter.GroupBy(static drop => Vector3Int.CellOf(drop.Location / HeapSize)).MaxBy(static heap => heap.Count())!.First();
     }
 
     static bool IsFromMaster(long source) => source is 0 or ~0L;

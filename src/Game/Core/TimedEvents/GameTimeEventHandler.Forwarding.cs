@@ -46,7 +46,8 @@ public sealed partial class GameTimeEventHandler
             || WorldEntity.Instance!.Edits.GetExpectedBlock(position) != BlockDataBase.Instance.dirtCult.id)
             return;
         var isTaken = (soilBlock == BlockDataBase.Instance.dirtCult.id || TimedEvent.IsSprout(WorldEntity.Instance!.Edits.GetExpectedBlock(position + Vector3Int.Up))) && events.IsGrowing(position);
-        if (isTaken || hub.GetBuildPace(call.Sender) is { } pace && !(pace.TryRecord() && pace.TryAdd((growth as GrowTreeEvent)?.BlockCount ?? 0)))
+        if (isTaken || events.scheduleHours.Values.Sum(static events => events.Count) >= MaxScheduledHourEvents
+            || hub.GetBuildPace(call.Sender) is { } pace && !(pace.TryRecord() && pace.TryAdd((growth as GrowTreeEvent)?.BlockCount ?? 0)))
             RPC_RefuseSeed(call.Runner, call.Sender, seed.GetID());
         else
             events.AcceptForwardedEvent(hoursAhead, growth);
@@ -68,8 +69,7 @@ public sealed partial class GameTimeEventHandler
     internal void AcceptForwardedEvent(int hoursAhead, TimedEvent growth)
     {
         ForgetGrowth(growth);
-        if (scheduleHours.Values.Sum(static events => events.Count) < MaxScheduledHourEvents)
-            AddGrowth(hoursAhead, growth);
+        AddGrowth(hoursAhead, growth);
     }
 
     /// <summary>What was planted there before has been dug up. Kept, its events could add up until nobody else's plants grow.</summary>

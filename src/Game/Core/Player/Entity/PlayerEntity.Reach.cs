@@ -72,6 +72,17 @@ public sealed partial class PlayerEntity
         return Vector3.Distance(isNetDied ? known with { Y = reported.Y } : known, reported) <= MaxLag ? reported : known;
     }
 
+    /// <summary>
+    /// Before anything is believed about the player. This peer may also have become the master just now, and goes on from what the last one knew. Whoever reports another position still has
+    /// to travel there.
+    /// </summary>
+    void LocateBody()
+    {
+        if (Runner is { IsMaster: true } && body.Value is null)
+            body.Teleport(MasterPosition != default ? MasterPosition
+                : WorldEntity.Instance!.playerSaveDictionary.GetValueOrDefault(Guid)?.GetPosition() ?? LocalPlayer.FindStart(owner).Position);
+    }
+
     /// <summary>Once per frame. The dead stay where they died, because that decides where they respawn.</summary>
     void FollowBody()
     {
@@ -80,10 +91,7 @@ public sealed partial class PlayerEntity
             bed = Vector3Int.CellOf(asleep);
         if (Runner is not { IsMaster: true })
             return;
-        // This peer may have become the master just now, and goes on from what the last one knew. Whoever reports another position still has to travel there.
-        if (body.Value is null)
-            body.Teleport(MasterPosition != default ? MasterPosition
-                : WorldEntity.Instance!.playerSaveDictionary.GetValueOrDefault(Guid)?.GetPosition() ?? LocalPlayer.FindStart(owner).Position);
+        LocateBody();
         var reported = HasStateAuthority ? Transform.Position : reportedPosition;
         if (Time.Now < respawnEnd && Vector3.Distance(body.Value!.Value, reported) > MaxLag && CanRespawnAt(reported))
         {

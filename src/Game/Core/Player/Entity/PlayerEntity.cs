@@ -45,6 +45,7 @@ public sealed partial class PlayerEntity : NetworkBehaviour
         }
         else
         {
+            LocateBody();
             Transform.Position = CorrectPosition(Transform.Position);
             Get<NetworkTransform>()!.Correct = CorrectPosition;
             // The session properties only hold the time of day at which the world was opened.

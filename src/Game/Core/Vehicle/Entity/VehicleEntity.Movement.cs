@@ -164,7 +164,9 @@ public sealed partial class VehicleEntity
             return;
         if (!HasStateAuthority && speed > MaxSpeed * TickDelta)
             return;
-        var owner = FindOwner();
+        // Nobody runs over anything with a vehicle that only falls far below, or that was left behind.
+        if (FindOwner() is not { } owner || !owner.CanReach(Transform.Position, MaxSpawnDistance))
+            return;
         var push = (step * settings.entityHitStrength) with { Y = ThrowUpSpeed };
         var damage = settings.damageEntities ? (int)(speed * settings.damageEntitiesMultiplier) : 0;
         var count = Physics.OverlapBox(Transform.Position, _boundsSize / 2, _cols, Transform.Rotation, entityMask);
@@ -173,7 +175,7 @@ public sealed partial class VehicleEntity
                 Hit(collider.SceneObject, push, damage, owner);
     }
 
-    static void Hit(SceneObject target, Vector3 push, int damage, PlayerEntity? owner)
+    static void Hit(SceneObject target, Vector3 push, int damage, PlayerEntity owner)
     {
         if (target.GetInParents<CharacterEntity>() is { } villager)
         {
@@ -181,7 +183,7 @@ public sealed partial class VehicleEntity
             villager.HitFor(owner, () => villager.TakeDamageCharacterLPC(damage));
         }
         // The driver's own animals follow closely.
-        else if (target.GetInParents<CreatureEntity>() is { } creature && !(owner is not null && creature.creature.IsOwnedBy(owner)))
+        else if (target.GetInParents<CreatureEntity>() is { } creature && !creature.creature.IsOwnedBy(owner))
         {
             creature.ThrowLPC(push);
             creature.HitFor(owner, () => creature.TakeDamageLPC(damage));
