@@ -59,7 +59,15 @@ public sealed class ChunkObserver(PlayerEntity player)
         ForEachChunkInRange(_playerOldObservePosition, observedViewDistance, TryDeactivateCreaturesAndCharacters);
         (_playerOldObservePosition, observedViewDistance) = (center, ViewDistance);
         if (!player.IsMine && NetworkManager.IsMasterClient)
-            ForEachChunkInRange(center, WorldGeneration.EntityRadius, WorldGeneration.PopulateForGuest);
+            ForEachChunkInRange(center, WorldGeneration.EntityRadius, PopulateUnlessSomebodyIsThere);
+    }
+
+    /// <summary>The inhabitants near other players have come with those. Beasts that come later would appear right beside them.</summary>
+    void PopulateUnlessSomebodyIsThere(Chunk chunk)
+    {
+        const int MinDistance = (WorldGeneration.EntityRadius - 1) * 16;
+        if (!PlayerEntity.All.Any(other => other != player && Vector3.Distance(other.Transform.Position, chunk.position) < MinDistance))
+            WorldGeneration.PopulateForGuest(chunk);
     }
 
     static void ForEachChunkInRange(Vector3Int center, int viewDistance, Action<Chunk> action)
