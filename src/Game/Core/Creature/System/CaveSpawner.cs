@@ -79,7 +79,7 @@ sealed class CaveSpawner
         for (var i = 0; i < players.Count && owners.Keys.Count(static creature => creature.source == 0) < Settings.globalMaxCreatures; i++)
         {
             var (player, cell) = (players[i], Vector3Int.CellOf(players[i].Transform.Position));
-            if (!IsUnderground(cell, MinPlayerDepth) || IsMaxCreaturesPerPlayer(player) || !TryGetAvailableToSpawnPlace(cell, Settings.spawnRadius, out var position))
+            if (player.isNetDied || !IsUnderground(cell, MinPlayerDepth) || IsMaxCreaturesPerPlayer(player) || !TryGetAvailableToSpawnPlace(cell, Settings.spawnRadius, out var position))
                 continue;
             var kind = ProbabilityUtil.GetObjectProbability(caves.creatures);
             // It would respawn on the surface, still hostile.
