@@ -68,6 +68,6 @@ public abstract partial class Agent
             if (drop.baseData is null)
                 Log.Error($"{owner} have empty drop");
             else if (drop.dropProbability >= Random.Shared.NextSingle() && drop.GetSlotData() is var slot)
-                DropEntity.SpawnSoon(slot, position, takeDelay: -1, isRandom: true, source != 0 ? source : DropEntity.NaturalSource);
+                DropEntity.SpawnSoon(slot, position, takeDelay: -1, isRandom: true, source != 0 ? source : killer ?? DropEntity.NaturalSource);
     }
 }

@@ -37,6 +37,9 @@ public abstract partial class Agent : IMoveable
     /// <summary>On the master: the address of the guest who spawned it (<see cref="Session.Runner.GetAddressId"/>), or 0.</summary>
     internal long source;
 
+    /// <summary>On the master: the address of the player who killed it, to whom its drops count. Null after an accident.</summary>
+    internal long? killer;
+
     /// <summary>The player that it reacts to.</summary>
     public PlayerEntity? nearPlayer;
 

@@ -121,6 +121,7 @@ public abstract class AgentEntity : NetworkBehaviour
             agent.attackerPosition = health > 0 ? BlockTickSystemMK2.Cause ?? attacker?.KnownPosition : null;
             if (health <= 0)
             {
+                agent.killer = isAccident || attacker is null ? null : Runner!.GetAddressId(attacker.GetPlayer());
                 Die();
                 attacker?.RecievePlayerExpLPC(KillExperience);
                 return false;

@@ -28,6 +28,8 @@ public class CreatureFightTests : SurvivalTest
         entity.TakeDamageLPC(100);
         Assert.Equal(exp + cow.CreatureData.exp, State.exp);
         Drive("wait-for drops = 2");
+        // They count for the hunter, so that strangers who hunt elsewhere don't displace them.
+        Assert.All(DropEntity.GetLostItems(), static drop => Assert.Equal(0, drop.source));
         Assert.False(entity.Exists());
         Assert.Equal((12, false, true), (cow.creatureStats.health, cow.isDead, cow.chunk!.creatures.Contains(cow)));
         Assert.True(Vector3.Distance(position, cow.Position) > 60);

@@ -17,6 +17,9 @@ public sealed partial class PlayerEntity
     /// <summary>In blocks. How far from a bed or a fixed start there may be room for whoever comes back.</summary>
     const float MaxRespawnOffset = 8;
 
+    /// <summary>In blocks. How far the body of a dead player may fall. Farther down, it could draw beasts and storms to somebody who is nowhere near.</summary>
+    const float MaxDeathFall = 32;
+
     /// <summary>How long the first position of a revived player may be on its way.</summary>
     const float MaxRespawnSeconds = 3;
 
@@ -68,8 +71,8 @@ public sealed partial class PlayerEntity
         reportedPosition = reported;
         if (KnownPosition is not { } known || owner == Runner?.MasterPlayer)
             return reported;
-        // The body of a dead player may still fall.
-        return Vector3.Distance(isNetDied ? known with { Y = reported.Y } : known, reported) <= MaxLag ? reported : known;
+        var expected = isNetDied ? known with { Y = Math.Clamp(reported.Y, known.Y - MaxDeathFall, known.Y) } : known;
+        return Vector3.Distance(expected, reported) <= MaxLag ? reported : known;
     }
 
     /// <summary>
