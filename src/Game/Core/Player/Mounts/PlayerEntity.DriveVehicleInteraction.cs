@@ -65,7 +65,7 @@ public sealed partial class PlayerEntity
                 return;
             // Poses overtake the call with which a driver gets out. And a modified client could say that it sits in a vehicle far away.
             var seat = visual.snapPoint.Position;
-            if (!player.IsMine && (Vector3.Distance(player.reportedPosition, seat) > MaxLag || !player.CanReach(seat, MaxBoardingDistance)))
+            if (!player.IsMine && (player.isNetDied || Vector3.Distance(player.reportedPosition, seat) > MaxLag || !player.CanReach(seat, MaxBoardingDistance)))
             {
                 player.Transform.Position = player.CorrectPosition(player.reportedPosition);
                 return;

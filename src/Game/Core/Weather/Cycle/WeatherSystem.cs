@@ -68,7 +68,7 @@ public sealed partial class WeatherSystem : Component
 
     /// <summary>Whether lightning or a tornado at the position affects the world: its blocks are generated and a player is near.</summary>
     internal static bool IsSimulatedAt(Vector3Int cell) => ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z) is { isFilledBlockData: true }
-        && PlayerEntity.All.Any(player => !player.PermaInvisible && Vector3.Distance(player.Transform.Position, cell) <= player.netViewDistance * 8);
+        && PlayerEntity.All.Any(player => !player.PermaInvisible && !player.isNetDied && Vector3.Distance(player.Transform.Position, cell) <= player.netViewDistance * 8);
 
     protected override void OnCreate()
     {
