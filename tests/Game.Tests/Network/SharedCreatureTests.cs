@@ -35,6 +35,19 @@ public class SharedCreatureTests : MultiplayerTest
             """);
     }
 
+    [Fact]
+    public void The_next_master_keeps_a_pet_that_has_just_come_to_somebody_far_away()
+    {
+        var join = $"wait-for scene {SceneUtil.LobbyScene}\njoin-shared \"name={Guid.NewGuid():N} {RealGameTest.FlatWorld.Replace("size=small", "size=large")} mode=Survival\"\nwait-for world = ready";
+        var (master, heir, owner) = (StartPlayer("master"), StartPlayer("heir"), StartPlayer("owner"));
+        master.Drive(join);
+        heir.Drive($"{join}\nteleport 20 66 20");
+        owner.Drive($"{join}\nteleport 480 66 480\npet horse\nwait-for creature-owner horse != none\nwait 2");
+        master.Drive("leave");
+        heir.Drive("wait-for master = true\nwait 1");
+        owner.Drive("expect creature-owner horse != none");
+    }
+
     static Vector3 ReadPosition(GameProcess player, string kind) =>
         player.Read($"creature-position {kind}").Split(' ').Select(static text => float.Parse(text, CultureInfo.InvariantCulture)).ToArray() is var numbers ? new Vector3(numbers) : default;
 }

@@ -60,6 +60,22 @@ public sealed partial class CreatureEntity : AgentEntity
             RPC_Despawn();
     }
 
+    /// <summary>Sends a creature that has a new owner to all peers. The next master removes what it doesn't know, and asks late for what is far away. Master only.</summary>
+    internal void SendToAll()
+    {
+        foreach (var player in Runner!.ActivePlayers)
+            if (player != Runner.LocalPlayer)
+                SendSpawnedData(player);
+    }
+
+    /// <summary>Sends a peer what it needs for a mirror.</summary>
+    void SendSpawnedData(PlayerRef reciever)
+    {
+        var stats = creature.creatureStats;
+        RPC_RecieveSpawnedData(reciever, stats.id, stats.health, stats.isWasSpawnedNearPlayer, stats.destroyOnDeath, AgentMotion.Capture(creature, (int)creature.visibleState));
+        creature.ServerChecker?.SendFullData(reciever);
+    }
+
     internal void Link(Creature target)
     {
         (creature, target.creatureEntity) = (target, this);
@@ -127,23 +143,20 @@ public sealed partial class CreatureEntity : AgentEntity
             pet.isPet = true;
             pet.source = NetworkManager.GetAddress(call);
             pet.SetOwner(owner);
-        });
+        })?.creatureEntity.OrNull()?.SendToAll();
     }
 
     static bool CanBePet(CreatureData data) => data.canBeTamed || GameDataBase.Instance.petsItemDataList.Exists(product => product.creature?.id == data.id);
 
     void OnRPC_ResponseSpawnedData(CallInfo call)
     {
-        if (!IsLinked || !NetworkManager.CanAnswer(call, creature.Position))
-            return;
-        var stats = creature.creatureStats;
-        RPC_RecieveSpawnedData(call.Sender, stats.id, stats.health, stats.isWasSpawnedNearPlayer, stats.destroyOnDeath, AgentMotion.Capture(creature, (int)creature.visibleState));
-        creature.ServerChecker?.SendFullData(call.Sender);
+        if (IsLinked && NetworkManager.CanAnswer(call, creature.Position))
+            SendSpawnedData(call.Sender);
     }
 
     void OnRPC_RecieveSpawnedData(int creatureId, float creatureHealth, bool isWasSpawnedNearPlayer, bool destroyOnDeath, AgentMotion motion)
     {
-        if (IsLinked || CreatureData.CreateCreature(creatureId, Vector3Int.CellOf(Agent.ClampToWorld(motion.Position)), motion.RotationY) is not { } mirror)
+        if (IsLinked || !WorldEntity.IsGameReady || CreatureData.CreateCreature(creatureId, Vector3Int.CellOf(Agent.ClampToWorld(motion.Position)), motion.RotationY) is not { } mirror)
             return;
         var stats = mirror.creatureStats;
         (stats.health, stats.isWasSpawnedNearPlayer, stats.destroyOnDeath) = (Math.Min(creatureHealth, mirror.MaxHealth), isWasSpawnedNearPlayer, destroyOnDeath);

@@ -38,6 +38,8 @@ public sealed partial class PlayerEntity
         if (creature.CanBeTamedBy(this))
         {
             creature.SetOwner(this);
+            if (Runner!.IsMaster)
+                entity!.SendToAll();
             if (IsMine && data.canBeMounted && !Keys.Instance.touchControls)
                 PlayerInterface.Notify(static texts => string.Format(texts.rideHint, Keys.Instance.mount.DisplayName));
         }

@@ -66,7 +66,7 @@ public sealed class ChunkObserver(PlayerEntity player)
     void PopulateUnlessSomebodyIsThere(Chunk chunk)
     {
         const int MinDistance = (WorldGeneration.EntityRadius - 1) * 16;
-        if (!PlayerEntity.All.Any(other => other != player && Vector3.Distance(other.Transform.Position, chunk.position) < MinDistance))
+        if (!PlayerEntity.All.Any(other => other != player && Vector3.Distance(other.Transform.Position, chunk.position + new Vector3Int(8, 8, 8)) < MinDistance))
             WorldGeneration.PopulateForGuest(chunk);
     }
 
