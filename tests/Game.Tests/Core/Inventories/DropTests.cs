@@ -21,6 +21,19 @@ public class DropTests : SurvivalTest
         Drive("wait 56\nexpect drops = 1\nwait 3\nexpect drops = 0");
     }
 
+    /// <summary>Somebody far above can let lava fall to a builder's feet.</summary>
+    [Fact]
+    public void Nothing_else_lands_in_the_hand_when_its_stack_is_used_up()
+    {
+        EnterSurvival();
+        Local.QuickBar.ClearAll();
+        Local.Inventory.Fill([.. Enumerable.Range(0, Inventory.DefaultSlotCount).Select(static _ => new SlotStart { data = BlockDataBase.Get(BlockDataBase.LavaID), count = 1 })]);
+        Drive("give plankOak 1\naim ~2 ~-1 ~ top\nclick right\nwait 0.2\nexpect held = none");
+        foreach (var name in (string[])["swordWood", "swordWood", "swordWood", "swordWood", "swordWood", "swordWood", "plankOak"])
+            DropEntity.Spawn(CreateSlot(name), Player.Transform.Position, -1, isRandom: false);
+        Drive("wait 0.5\nexpect held = \"plankOak 1\"\nexpect drops = 1\nclick right\nwait 0.5\nexpect held = none\nkey Digit2\nkey Digit1\nwait 0.5\nexpect held = \"swordWood 1\"\nexpect drops = 0");
+    }
+
     [Fact]
     public void Litter_makes_room_for_a_new_drop_before_rarer_things_and_those_of_a_death()
     {

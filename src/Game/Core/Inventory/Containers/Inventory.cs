@@ -73,7 +73,7 @@ public partial class Inventory
 
     public bool TryAddToEmptySlot(Slot data)
     {
-        var index = GetFreeIndex();
+        var index = GetFreeIndexFor(data);
         if (index >= 0)
             Update(data, index);
         return index >= 0;
