@@ -33,17 +33,23 @@ public class GuestCreatureTests : GuestTest
         RunUntil(static () => CreatureEntity.All.Count == 1);
     }
 
-    /// <summary>The host answers only some hundred questions about animals at once.</summary>
+    /// <summary>The host answers only some hundred questions about animals at once, and the server drops what goes far beyond.</summary>
     [Fact]
     public void Whoever_joins_sees_the_animals_nearby_first()
     {
         HostHere("seed=1 size=large type=Flat bare=true mode=Building");
         Drive("wait-for loaded = true");
         var home = PlayerCell;
+        void Spawn(string kind, Vector3Int offset) => CreatureSystem.SpawnCreatureAt(home + offset, CreatureDataBase.Find(kind)!.id);
         for (var i = 0; i < 600; i++)
-            CreatureSystem.SpawnCreatureAt(home + new Vector3Int(400, 0, i % 100), CreatureDataBase.Find("cow")!.id);
-        CreatureSystem.SpawnCreatureAt(home + new Vector3Int(5, 0, 0), CreatureDataBase.Find("horse")!.id);
-        Assert.Equal("1", JoinProcess().Drive("wait-for creature-distance horse < 100\nprint creatures"));
+            Spawn("cow", new(400, 0, i % 100));
+        Spawn("horse", new(5, 0, 0));
+        var guest = JoinProcess();
+        Assert.Equal("1", guest.Drive("wait-for creature-distance horse < 100\nprint creatures"));
+        for (var i = 0; i < 3000; i++)
+            Spawn("cow", new(120, 0, i % 100));
+        Drive("wait 10");
+        Assert.InRange(Runner.PeakCallLoad.Share, 0, 0.2);
     }
 
     /// <summary>The guest would come to no harm itself, asleep or in a closed room.</summary>

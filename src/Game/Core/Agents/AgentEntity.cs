@@ -18,6 +18,9 @@ public abstract class AgentEntity : NetworkBehaviour
     /// </summary>
     const float FirstRequestDistanceSq = 32_000, RequestDistanceSqPerSecond = 4000;
 
+    /// <summary>The squared distance within which agents are requested whatever is elsewhere.</summary>
+    const float NearDistanceSq = 64 * 64;
+
     /// <summary>A mirror nearer than this to the master's position keeps its own.</summary>
     const float TeleportTolerance = 1;
 
@@ -26,6 +29,9 @@ public abstract class AgentEntity : NetworkBehaviour
 
     /// <summary>The master also deals the damage of fire and traps. It counts as that of whoever is near.</summary>
     const float WitnessDistance = 32;
+
+    /// <summary>What the master answers about a crowd. The server drops requests that come too often, also those for what is near.</summary>
+    static readonly Allowance crowdRequests = new(300, 1200);
 
     /// <summary>For whom the master deals the present hit.</summary>
     PlayerEntity? hitOwner;
@@ -173,8 +179,8 @@ public abstract class AgentEntity : NetworkBehaviour
         var start = Time.Now;
         while (!IsLinked && Runner is { IsMaster: false })
         {
-            yield return Wait.Until(() => PlayerEntity.Instance is not { } player
-                || Vector3.DistanceSquared(player.Transform.Position, Transform.Position) <= FirstRequestDistanceSq + (Time.Now - start) * RequestDistanceSqPerSecond);
+            yield return Wait.Until(() => PlayerEntity.Instance is not { } player || Vector3.DistanceSquared(player.Transform.Position, Transform.Position) is var distanceSq
+                && (distanceSq <= NearDistanceSq || distanceSq <= FirstRequestDistanceSq + (Time.Now - start) * RequestDistanceSqPerSecond && crowdRequests.TryTake(1)));
             SendDataRequest();
             yield return Wait.Seconds(RequestRetrySeconds);
         }

@@ -57,7 +57,8 @@ public sealed partial class PlayerEntity
     [RemoteCall(To.Master, From = From.Owner, Rate = Rate.Action)]
     internal partial void RPC_MountCreature(CreatureEntity? creature);
 
-    [RemoteCall(To.Others, From = From.Master, Rate = Rate.Action)]
+    /// <summary>The master calls it for every rider.</summary>
+    [RemoteCall(To.Others, From = From.Master, Rate = Rate.Frequent)]
     private partial void RPC_ConfirmMountCreature(CreatureEntity? creature);
 
     [RemoteCall(To.Player, From = From.Master, Rate = Rate.Action)]

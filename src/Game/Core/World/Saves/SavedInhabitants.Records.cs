@@ -3,7 +3,7 @@ namespace Tamberlyn.Game;
 /// <summary>Reads the inhabitants of a save, skipping invalid entries, and copies the current ones for the next.</summary>
 public sealed partial class SavedInhabitants
 {
-    /// <summary>In one chunk of a save. More would only come from a hostile file, which could freeze the game with them.</summary>
+    /// <summary>In one chunk of a save. More would only come from a hostile file or player, who could freeze the game with them.</summary>
     internal const int MaxPerChunk = 1000;
 
     internal void LoadCreatures(WorldState state)
@@ -12,8 +12,8 @@ public sealed partial class SavedInhabitants
         agressiveCreatureSpawnedChunksSaveSet.UnionWith(state.AggressiveCreatureChunks.Where(IsChunkId));
         foreach (var (origin, creatures) in state.Creatures)
             if (creatures is not null && IsChunkOrigin(origin))
-                creatureSaveDictionary[origin] = [.. creatures.TakeLast(MaxPerChunk).Where(static stats =>
-                    stats is not null && CreatureDataBase.Get(stats.id) is not null && WorldEntity.IsInsideWorld(stats.position) && float.IsFinite(stats.rotationY + stats.health))];
+                creatureSaveDictionary[origin] = [.. Limit(creatures.Where(static stats =>
+                    stats is not null && CreatureDataBase.Get(stats.id) is not null && WorldEntity.IsInsideWorld(stats.position) && float.IsFinite(stats.rotationY + stats.health)))];
     }
 
     internal void LoadCharacters(WorldState state)
@@ -113,6 +113,10 @@ public sealed partial class SavedInhabitants
         static List<T> GetRecords<T>(Dictionary<Vector3Int, List<T>> lists, Chunk chunk) =>
             lists.TryGetValue(chunk.position, out var records) ? records : lists[chunk.position] = [];
     }
+
+    /// <summary>Somebody who hatches a crowd above a stable must not take the places of what lives there: tamed and rare animals come first.</summary>
+    static IEnumerable<CreatureStats> Limit(IEnumerable<CreatureStats> creatures) =>
+        creatures.GroupBy(static stats => (stats.isTamed, stats.id)).OrderBy(static kind => !kind.Key.isTamed).ThenBy(static kind => kind.Count()).SelectMany(static kind => kind).Take(MaxPerChunk);
 
     static bool IsChunkOrigin(Vector3Int position) => !BlockUtil.IsOutsideWorld(position) && ((position.X | position.Y | position.Z) & 15) == 0;
 
