@@ -11,6 +11,9 @@ public sealed partial class DropEntity
     /// <summary>In blocks. Less than a cell, so that a fast drop cannot pass through a floor.</summary>
     const float MaxFallPerStep = 0.9f;
 
+    /// <summary>In blocks. What a guest has dropped hangs there, instead of falling to the feet of somebody far below.</summary>
+    const float MaxGuestFall = 64;
+
     /// <summary>In cells. Who walls up a tunnel must not lose what lies there to the ground far above.</summary>
     const int MaxLift = 3;
 
@@ -18,6 +21,9 @@ public sealed partial class DropEntity
 
     /// <summary>The center of the drop's bottom on this peer. <see cref="NetworkManager.NetworkPredicted.Position"/> stays where it was spawned.</summary>
     public Vector3 Location { get; private set; }
+
+    /// <summary>Where to spawn it again. What hangs must not fall on from there.</summary>
+    Vector3 Origin => IsFromMaster(source) || Location.Y > Position.Y - MaxGuestFall ? Location : Position;
 
     static Vector3 LimitBounds(Vector3 position) => Vector3.Clamp(position, Vector3.Zero,
         new Vector3(WorldConstants.WorldBlockSizeX, WorldConstants.WorldBlockSizeY, WorldConstants.WorldBlockSizeZ) - Vector3.One);
@@ -36,6 +42,8 @@ public sealed partial class DropEntity
             (y, verticalVelocity) = (CanLift(cell) ? floor + 1 : Location.Y, 0);
         else if (y <= floor && IsSolid(cell + Vector3Int.Down))
             (y, verticalVelocity) = (floor, 0);
+        if (!IsFromMaster(source))
+            y = Math.Max(y, Position.Y - MaxGuestFall);
         if (y != Location.Y)
             Transform.Position = Location = LimitBounds(Location with { Y = y });
     }

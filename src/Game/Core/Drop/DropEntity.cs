@@ -170,7 +170,7 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
         // Before it displaces others of its source, as when a large house burns down, it also joins one farther away.
         if (spawnedDrops.Count >= CrowdSize && lostBy is null && takeDelay <= 0 && FindJoinable(stack, position, source, excess?.source == source ? HeapSize : JoinDistance) is { } joined)
         {
-            (stack, position, age) = (stack with { Count = stack.Count + joined.Stack.Count }, joined.Location, Math.Min(age, joined.Age));
+            (stack, position, age) = (stack with { Count = stack.Count + joined.Stack.Count }, joined.Origin, Math.Min(age, joined.Age));
             runner.Despawn(joined.Object);
         }
         else if (excess is not null)
@@ -215,7 +215,7 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
             .MinBy(other => Vector3.Distance(other.Location, position));
     }
 
-    LostItemEvent ToLostItem() => new(Location, Stack, IsFromDeath)
+    LostItemEvent ToLostItem() => new(Origin, Stack, IsFromDeath)
     {
         age = Age,
         source = source,

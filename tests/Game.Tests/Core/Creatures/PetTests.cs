@@ -21,15 +21,15 @@ public class PetTests : RealGameTest
     }
 
     [Fact]
-    public void A_crowd_that_somebody_hatches_above_a_stable_displaces_nothing_that_lives_there()
+    public void A_crowd_that_somebody_brings_to_a_stable_displaces_nothing_that_lives_there()
     {
         EnterWorld();
         var origin = new Vector3Int(128, 64, 128);
-        CreatureStats Create(string kind, bool isTamed = false) => new() { id = CreatureDataBase.Find(kind)!.id, position = (Vector3)origin, isTamed = isTamed };
+        CreatureStats Create(string kind, string? owner = null) => new() { id = CreatureDataBase.Find(kind)!.id, position = (Vector3)origin, masterId = owner };
         var saved = new SavedInhabitants();
-        saved.LoadCreatures(new() { Creatures = { [origin] = [Create("pig", isTamed: true), Create("cow"), .. Enumerable.Range(0, SavedInhabitants.MaxPerChunk).Select(_ => Create("pig"))] } });
+        saved.LoadCreatures(new() { Creatures = { [origin] = [Create("pig", "host"), Create("cow"), .. Enumerable.Range(0, SavedInhabitants.MaxPerChunk).Select(_ => Create("pig", "guest"))] } });
         var kept = saved.creatureSaveDictionary[origin];
-        Assert.Equal((SavedInhabitants.MaxPerChunk, 1, 1), (kept.Count, kept.Count(static stats => stats.isTamed), kept.Count(static stats => stats.id == CreatureDataBase.Find("cow")!.id)));
+        Assert.Equal((SavedInhabitants.MaxPerChunk, 2), (kept.Count, kept.Count(static stats => stats.masterId != "guest")));
     }
 
     [Fact]

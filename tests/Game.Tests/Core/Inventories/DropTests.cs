@@ -21,17 +21,23 @@ public class DropTests : SurvivalTest
         Drive("wait 56\nexpect drops = 1\nwait 3\nexpect drops = 0");
     }
 
-    /// <summary>Somebody far above can let lava fall to a builder's feet.</summary>
+    /// <summary>Nobody looks at what lands in the hand before the next click, and it may be lava.</summary>
     [Fact]
-    public void Nothing_else_lands_in_the_hand_when_its_stack_is_used_up()
+    public void What_a_guest_drops_far_above_doesnt_reach_the_ground_even_after_the_next_opening()
     {
+        SettingsManager.ViewDistance = 8;
         EnterSurvival();
-        Local.QuickBar.ClearAll();
-        Local.Inventory.Fill([.. Enumerable.Range(0, Inventory.DefaultSlotCount).Select(static _ => new SlotStart { data = BlockDataBase.Get(BlockDataBase.LavaID), count = 1 })]);
-        Drive("give plankOak 1\naim ~2 ~-1 ~ top\nclick right\nwait 0.2\nexpect held = none");
-        foreach (var name in (string[])["swordWood", "swordWood", "swordWood", "swordWood", "swordWood", "swordWood", "plankOak"])
-            DropEntity.Spawn(CreateSlot(name), Player.Transform.Position, -1, isRandom: false);
-        Drive("wait 0.5\nexpect held = \"plankOak 1\"\nexpect drops = 1\nclick right\nwait 0.5\nexpect held = none\nkey Digit2\nkey Digit1\nwait 0.5\nexpect held = \"swordWood 1\"\nexpect drops = 0");
+        var high = Player.Transform.Position + new Vector3(9, 90, 0);
+        foreach (var source in (long[])[0, 7])
+            DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("stone")), high, takeDelay: 0, source: source);
+        Drive("wait 12");
+        var saved = DropEntity.GetLostItems().ToArray();
+        foreach (var drop in DropEntity.All.ToArray())
+            drop.Runner!.Despawn(drop.Object);
+        foreach (var item in saved)
+            item.Rebuild()!.Execute();
+        Drive("wait 12");
+        Assert.Equal([true, false], DropEntity.All.Select(drop => high.Y - drop.Location.Y > 80));
     }
 
     [Fact]

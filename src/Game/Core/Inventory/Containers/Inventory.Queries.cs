@@ -31,13 +31,10 @@ public partial class Inventory
 
     public bool IsCanAddToEmptySlot() => GetFreeIndex() >= 0;
 
-    public bool IsCanAdd(Slot data) => GetFreeIndexFor(data) >= 0 || IsCanStack(data);
+    public bool IsCanAdd(Slot data) => IsCanAddToEmptySlot() || IsCanStack(data);
 
     /// <summary>Whether the screens may put the definition at this index. <see cref="Add"/> does not ask.</summary>
     public virtual bool IsCanPlaceAt(BaseData? baseData, int index) => true;
-
-    /// <summary>The empty slot where a stack lands by itself; -1 if there is none.</summary>
-    protected virtual int GetFreeIndexFor(Slot data) => GetFreeIndex();
 
     bool IsValidIndex(int index) => index >= 0 && index < SlotCount;
 

@@ -73,7 +73,7 @@ public partial class Inventory
 
     public bool TryAddToEmptySlot(Slot data)
     {
-        var index = GetFreeIndexFor(data);
+        var index = GetFreeIndex();
         if (index >= 0)
             Update(data, index);
         return index >= 0;

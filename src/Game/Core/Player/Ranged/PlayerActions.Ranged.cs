@@ -140,7 +140,14 @@ public sealed partial class PlayerActions
     {
         if (FindAmmoSlot(ammo) is not ({ } container, var index))
             return false;
-        return Entity.isGodMode || WorldEntity.Instance is not { modeData.noCreative: true } || container.Remove(container.SlotArray[index]);
+        if (Entity.isGodMode || WorldEntity.Instance is not { modeData.noCreative: true })
+            return true;
+        var slot = container.SlotArray[index];
+        if (--slot.count > 0)
+            container.Update(slot, index);
+        else
+            container.Clear(index);
+        return true;
     }
 
     void Shoot()

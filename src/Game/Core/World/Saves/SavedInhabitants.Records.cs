@@ -114,9 +114,9 @@ public sealed partial class SavedInhabitants
             lists.TryGetValue(chunk.position, out var records) ? records : lists[chunk.position] = [];
     }
 
-    /// <summary>Somebody who hatches a crowd above a stable must not take the places of what lives there: tamed and rare animals come first.</summary>
+    /// <summary>Whoever brings a crowd to a stable must not take the places of what lives there, so the most frequent kind of one owner goes first.</summary>
     static IEnumerable<CreatureStats> Limit(IEnumerable<CreatureStats> creatures) =>
-        creatures.GroupBy(static stats => (stats.isTamed, stats.id)).OrderBy(static kind => !kind.Key.isTamed).ThenBy(static kind => kind.Count()).SelectMany(static kind => kind).Take(MaxPerChunk);
+        creatures.GroupBy(static stats => (stats.masterId, stats.id)).OrderBy(static herd => herd.Count()).SelectMany(static herd => herd).Take(MaxPerChunk);
 
     static bool IsChunkOrigin(Vector3Int position) => !BlockUtil.IsOutsideWorld(position) && ((position.X | position.Y | position.Z) & 15) == 0;
 

@@ -50,14 +50,10 @@ public sealed partial class QuickbarView : Component
 
     public void SetActiveEntry(int index)
     {
-        var isNew = index != slotEntryIndex;
         slotEntryIndex = index;
         for (var i = 0; i < quckbarEntryArray.Length; i++)
             quckbarEntryArray[i].SetSpriteActive(i == index);
-        var slot = GetActiveEntry().slot;
-        var data = slot.baseData;
-        if (isNew || data is not null)
-            quickbar.hand = (slot, data);
+        var data = GetActiveEntry().slot.baseData;
         if (data != titledData)
         {
             (titledData, titleEndTime) = (data, Time.UnscaledNow + TitleSeconds);
