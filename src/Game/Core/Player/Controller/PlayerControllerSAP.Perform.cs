@@ -202,12 +202,11 @@ public sealed partial class PlayerControllerSAP
     }
 
     /// <summary>
-    /// Where nobody can dig a way around it, the vehicle of an absent player would close a tunnel for good. And whoever has just joined sees a vehicle where a
+    /// Where nobody can dig a way around it, the vehicle of a player who isn't there would close a tunnel or a door. And whoever has just joined sees a vehicle where a
     /// modified client says that it is.
     /// </summary>
     static bool IsPassable(RayHit hit) => hit.Collider.SceneObject.GetInParents<VehicleEntity>() is { } vehicle && (vehicle.Object is null || !vehicle.IsPlausible(vehicle.Transform.Position)
-        || hit.Normal.Y > 0.1f && !vehicle.HasSolidRoof
-        || BuildRights.IsProtected(Vector3Int.CellOf(vehicle.Transform.Position)) && !PlayerEntity.All.Any(vehicle.IsOwnedBy));
+        || !vehicle.IsOwnerNear && (hit.Normal.Y > 0.1f || BuildRights.IsProtected(Vector3Int.CellOf(vehicle.Transform.Position))));
 
     Vector3 SlideAlongVehicle(Vector3 position, Vector3 displacement, Vector3 side)
     {

@@ -22,7 +22,7 @@ public sealed partial class VehicleEntity
     const float WorldFloor = 0.5f;
 
     /// <summary>In blocks. From farther away, its owner could take the ground from under somebody.</summary>
-    const float MaxRoofDistance = 64;
+    const float MaxOwnerDistance = 64;
 
     /// <summary>A vehicle at rest checks this often whether it has lost its ground.</summary>
     const int RestingCheckTicks = 10;
@@ -72,8 +72,8 @@ public sealed partial class VehicleEntity
     internal bool IsPlausible(Vector3 position) =>
         Object!.StateAuthority == Runner!.MasterPlayer || FindOwner()?.CanHit(position, MaxSpawnDistance) == true;
 
-    /// <summary>Whether players can stand on it.</summary>
-    internal bool HasSolidRoof => FindOwner()?.CanHit(Transform.Position, MaxRoofDistance) == true;
+    /// <summary>Otherwise players can't stand on it.</summary>
+    internal bool IsOwnerNear => FindOwner()?.CanHit(Transform.Position, MaxOwnerDistance) == true;
 
     /// <summary>Another peer could put its vehicle anywhere.</summary>
     Vector3 CorrectPosition(Vector3 reported) => IsPlausible(reported) ? reported : Transform.Position;
