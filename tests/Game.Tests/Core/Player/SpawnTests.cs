@@ -109,11 +109,16 @@ public class SpawnTests : SurvivalTest
         var origin = PlayerCell;
         var enemy = CreatureData.CreateCreature(CreatureDataBase.Find("wolf")!.id, origin + Vector3Int.Down, 0)!;
         enemy.chunk!.AddCreature(enemy);
-        for (var i = 0; i < 200; i++)
+        Assert.All(Enumerable.Range(0, 200), day => Assert.True(GetDistance(day) >= 2));
+        // Somebody could have them sit wherever there is land.
+        enemy.SetOwner(Player);
+        Assert.Contains(Enumerable.Range(0, 200), day => GetDistance(day) == 1);
+
+        int GetDistance(int day)
         {
-            var cell = Vector3Int.CellOf(new RespawnPointFinder().Find(origin, day: i)!.Value);
-            Assert.True(Math.Max(Math.Abs(cell.X / 16 - origin.X / 16), Math.Abs(cell.Z / 16 - origin.Z / 16)) >= 2);
+            var cell = Vector3Int.CellOf(new RespawnPointFinder().Find(origin, day)!.Value);
             Assert.Equal(origin.Y, cell.Y);
+            return Math.Max(Math.Abs(cell.X / 16 - origin.X / 16), Math.Abs(cell.Z / 16 - origin.Z / 16));
         }
     }
 

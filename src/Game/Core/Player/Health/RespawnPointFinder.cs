@@ -123,7 +123,7 @@ sealed class RespawnPointFinder
         if (!chunk.MayHoldCreatures)
             return false;
         lock (chunk.creatures)
-            return chunk.creatures.Exists(static creature => CreatureSystem.AttacksOnSight(creature.CreatureData));
+            return chunk.creatures.Exists(static creature => !creature.creatureStats.isTamed && CreatureSystem.AttacksOnSight(creature.CreatureData));
     }
 
     static bool IsAboveWater(Chunk chunk) =>
