@@ -12,7 +12,7 @@ public sealed partial class DropEntity
     const float MaxFallPerStep = 0.9f;
 
     /// <summary>In blocks. What a guest has dropped hangs there, instead of falling to the feet of somebody far below.</summary>
-    const float MaxGuestFall = 64;
+    const float MaxGuestFall = 44;
 
     /// <summary>In cells. Who walls up a tunnel must not lose what lies there to the ground far above.</summary>
     const int MaxLift = 3;
@@ -22,8 +22,8 @@ public sealed partial class DropEntity
     /// <summary>The center of the drop's bottom on this peer. <see cref="NetworkManager.NetworkPredicted.Position"/> stays where it was spawned.</summary>
     public Vector3 Location { get; private set; }
 
-    /// <summary>Where to spawn it again. What hangs must not fall on from there.</summary>
-    Vector3 Origin => IsFromMaster(source) || Location.Y > Position.Y - MaxGuestFall ? Location : Position;
+    /// <summary>Where to spawn it again. What a guest has dropped must not fall farther each time.</summary>
+    Vector3 Origin => IsFromMaster(source) ? Location : Position;
 
     static Vector3 LimitBounds(Vector3 position) => Vector3.Clamp(position, Vector3.Zero,
         new Vector3(WorldConstants.WorldBlockSizeX, WorldConstants.WorldBlockSizeY, WorldConstants.WorldBlockSizeZ) - Vector3.One);

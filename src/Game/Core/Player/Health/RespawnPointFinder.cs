@@ -32,7 +32,7 @@ sealed class RespawnPointFinder
     public Vector3? Find(Vector3Int origin, int day)
     {
         origin -= new Vector3Int(origin.X % WorldConstants.WorldChunkSizeX, 0, origin.Z % WorldConstants.WorldChunkSizeZ);
-        foreach (var isWanted in (ReadOnlySpan<Predicate<Vector3Int>>)[IsUntouchedLand, IsHarmlessLand])
+        foreach (var isWanted in (ReadOnlySpan<Predicate<Vector3Int>>)[IsUntouchedLand, IsHarmlessLand, IsHarmless])
             for (var (min, max) = (0, FirstRadius); max <= MaxRadius; (min, max) = (max, max + 1))
                 foreach (var chunk in GetSuitableChunksAround(origin, min, max).OrderBy(chunk => new Random(chunk.id * 31 + day).Next()))
                     if (DrawCell(chunk, isWanted) is { } cell)
@@ -138,8 +138,10 @@ sealed class RespawnPointFinder
         return null;
     }
 
-    static bool IsHarmlessLand(Vector3Int cell) =>
-        OpenLand.Contains(cell) && BlockDataBase.Get(WorldEntity.Instance!.Edits.GetExpectedBlock(cell)) is not { IsLiquidRelated: true } && !BodyPlacement.IsNearLavaOrFire(cell);
+    static bool IsHarmless(Vector3Int cell) =>
+        BlockDataBase.Get(WorldEntity.Instance!.Edits.GetExpectedBlock(cell)) is not { IsLiquidRelated: true } && !BodyPlacement.IsNearLavaOrFire(cell);
+
+    static bool IsHarmlessLand(Vector3Int cell) => OpenLand.Contains(cell) && IsHarmless(cell);
 
     /// <summary>Open, dry land on which nobody has built. Anybody can compute where the dead of a day come back, and fill the place with lava or traps.</summary>
     static bool IsUntouchedLand(Vector3Int cell)

@@ -58,7 +58,7 @@ public sealed partial class PlayerEntity
     internal partial void RPC_MountCreature(CreatureEntity? creature);
 
     /// <summary>The master calls it for every rider.</summary>
-    [RemoteCall(To.Others, From = From.Master, Rate = Rate.Frequent)]
+    [RemoteCall(To.Others, From = From.Master, Rate = Rate.Crowd)]
     private partial void RPC_ConfirmMountCreature(CreatureEntity? creature);
 
     [RemoteCall(To.Player, From = From.Master, Rate = Rate.Action)]

@@ -4,7 +4,7 @@ namespace Tamberlyn.Game;
 public sealed partial class SavedInhabitants
 {
     /// <summary>In one chunk of a save. More would only come from a hostile file or player, who could freeze the game with them.</summary>
-    internal const int MaxPerChunk = 1000;
+    internal const int MaxPerChunk = 10_000;
 
     internal void LoadCreatures(WorldState state)
     {
@@ -12,8 +12,9 @@ public sealed partial class SavedInhabitants
         agressiveCreatureSpawnedChunksSaveSet.UnionWith(state.AggressiveCreatureChunks.Where(IsChunkId));
         foreach (var (origin, creatures) in state.Creatures)
             if (creatures is not null && IsChunkOrigin(origin))
-                creatureSaveDictionary[origin] = [.. Limit(creatures.Where(static stats =>
-                    stats is not null && CreatureDataBase.Get(stats.id) is not null && WorldEntity.IsInsideWorld(stats.position) && float.IsFinite(stats.rotationY + stats.health)))];
+                creatureSaveDictionary[origin] = Limit(creatures.Where(static stats =>
+                    stats is not null && CreatureDataBase.Get(stats.id) is not null && WorldEntity.IsInsideWorld(stats.position) && float.IsFinite(stats.rotationY + stats.health)),
+                    static stats => (stats.masterId, stats.id));
     }
 
     internal void LoadCharacters(WorldState state)
@@ -24,10 +25,10 @@ public sealed partial class SavedInhabitants
             if (characters is null || !IsChunkOrigin(origin))
                 continue;
             var valid = characterSaveDictionary[origin] = [];
-            foreach (var (index, stats) in characters.Index().TakeLast(MaxPerChunk))
+            foreach (var (index, stats) in Limit(characters.Index().Where(static entry => entry.Item is { id: >= 0 } stats
+                && CharacterDataBase.Get(stats.id) is not null && WorldEntity.IsInsideWorld(stats.position) && float.IsFinite(stats.rotationY + stats.health)),
+                static entry => (entry.Item.id, entry.Item.minAreaSize)))
             {
-                if (stats is null || stats.id < 0 || CharacterDataBase.Get(stats.id) is null || !WorldEntity.IsInsideWorld(stats.position) || !float.IsFinite(stats.rotationY + stats.health))
-                    continue;
                 if (state.Customizations.GetValueOrDefault((origin, index)) is { } customization)
                     characterCustomizationSaveDictionary[(origin, valid.Count)] = customization;
                 valid.Add(stats);
@@ -114,9 +115,12 @@ public sealed partial class SavedInhabitants
             lists.TryGetValue(chunk.position, out var records) ? records : lists[chunk.position] = [];
     }
 
-    /// <summary>Whoever brings a crowd to a stable must not take the places of what lives there, so the most frequent kind of one owner goes first.</summary>
-    static IEnumerable<CreatureStats> Limit(IEnumerable<CreatureStats> creatures) =>
-        creatures.GroupBy(static stats => (stats.masterId, stats.id)).OrderBy(static herd => herd.Count()).SelectMany(static herd => herd).Take(MaxPerChunk);
+    /// <summary>Whoever brings a crowd to a stable or a village must not take the places of what lives there, so the largest herd goes first.</summary>
+    static List<T> Limit<T>(IEnumerable<T> inhabitants, Func<T, object> getHerd)
+    {
+        List<T> all = [.. inhabitants];
+        return all.Count <= MaxPerChunk ? all : [.. all.GroupBy(getHerd).OrderBy(static herd => herd.Count()).SelectMany(static herd => herd).Take(MaxPerChunk)];
+    }
 
     static bool IsChunkOrigin(Vector3Int position) => !BlockUtil.IsOutsideWorld(position) && ((position.X | position.Y | position.Z) & 15) == 0;
 
