@@ -339,6 +339,8 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         {
             if (CanWait)
                 AddBlockTick(position, blockId);
+            else
+                End(position, blockId);
             return;
         }
         if (isWater)

@@ -181,6 +181,16 @@ public class BlockTickTests : SimulationTest
         RunSeconds(10);
         Assert.Equal((Blocks.water, Blocks.air), (At(2, 5, 0), At(2, 4, 0)));
         Assert.False(LiquidTick.IsInMotion(Cell(2, 5, 0), BlockDataBase.WaterID));
+
+        // Also where it has waited in vain for the land below it.
+        var edge = Enumerable.Range(5, 16).First(y => (Cell(0, y, 0).Y & 15) == 0);
+        var below = ChunkProvider.TryGetChunkNoWarn(Cell(9, edge - 1, 0))!;
+        below.isWasAnyBlockLoadedOnce = false;
+        PutAsGuest(9, edge + 3, 0, Blocks.water);
+        RunSeconds(20);
+        below.isWasAnyBlockLoadedOnce = true;
+        Assert.Equal((Blocks.water, Blocks.air), (At(9, edge, 0), At(9, edge - 1, 0)));
+        Assert.False(LiquidTick.IsInMotion(Cell(9, edge, 0), BlockDataBase.WaterID));
     }
 
     /// <summary>Its thin end always waits for the next tick, in the name of whoever has poured it.</summary>
