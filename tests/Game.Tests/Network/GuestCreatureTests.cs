@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Tamberlyn.Game.Tests.Network;
 
 public class GuestCreatureTests : GuestTest
@@ -50,6 +52,21 @@ public class GuestCreatureTests : GuestTest
             Spawn("cow", new(120, 0, i % 100));
         Drive("wait 10");
         Assert.InRange(Runner.PeakCallLoad.Share, 0, 0.2);
+    }
+
+    [Fact]
+    public void Whoever_is_attacked_in_a_crowd_sees_by_what()
+    {
+        HostHere(FlatWorld + " mode=Survival hour=21");
+        Drive("wait-for loaded = true\nteleport 20 66 20");
+        var guest = JoinProcess();
+        guest.Drive("wait-for loaded = true\nteleport 200 66 200\nend-arrival\nwait 1");
+        // The host has answered too many questions.
+        var pace = NetworkManager.Instance!.GetBuildPace(PlayerEntity.All.Single(static player => player != Player).GetPlayer())!;
+        ((Allowance)typeof(BuildPace).GetField("nearQuestions", BindingFlags.Instance | BindingFlags.NonPublic)!.GetValue(pace)!).Take(100_000);
+        var wolf = CreatureSystem.SpawnCreatureAt(new(200, 66, 192), CreatureDataBase.Find("wolf")!.id)!;
+        RunUntil(() => wolf.targetPlayer is not null);
+        guest.Drive("wait 0.5\nexpect creature-distance wolf < 20");
     }
 
     /// <summary>The guest would come to no harm itself, asleep or in a closed room.</summary>

@@ -33,6 +33,9 @@ public sealed partial class Creature
             if (Target != sentTarget)
             {
                 sentTarget = Target;
+                // Its questions may still wait behind those about a crowd.
+                if (creature.targetPlayer is { IsMine: false } victim)
+                    Entity.SendSpawnedData(victim.GetPlayer());
                 Entity.SetTargetPlayerAllLPC();
             }
             // A mount moves with its rider on every peer.

@@ -68,8 +68,8 @@ public sealed partial class CreatureEntity : AgentEntity
                 SendSpawnedData(player);
     }
 
-    /// <summary>Sends a peer what it needs for a mirror.</summary>
-    void SendSpawnedData(PlayerRef reciever)
+    /// <summary>Sends a peer what it needs for a mirror. Master only.</summary>
+    internal void SendSpawnedData(PlayerRef reciever)
     {
         var stats = creature.creatureStats;
         RPC_RecieveSpawnedData(reciever, stats.id, stats.health, stats.isWasSpawnedNearPlayer, stats.destroyOnDeath, AgentMotion.Capture(creature, (int)creature.visibleState));
