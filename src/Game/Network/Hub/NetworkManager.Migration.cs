@@ -52,13 +52,17 @@ public sealed partial class NetworkManager
         BlockTickSystemMK2.Resume(() =>
         {
             foreach (var cell in recentCells.ToSet())
-                TickSystemProvider.TickSystem?.AddBlockTickAndNeighbors(cell, BlockProvider.GetIgnorePerlin(cell));
+                if (!FaceUtil.DirectionFaces.Append(Vector3Int.Zero).Any(offset => IsRestingLiquid(cell + offset)))
+                    TickSystemProvider.TickSystem?.AddBlockTickAndNeighbors(cell, BlockProvider.GetIgnorePerlin(cell));
         });
         var blocks = BlockDataBase.Instance;
         foreach (var (index, blockId) in WorldEntity.Instance!.CopyForDownload().Blocks)
             if (blockId == blocks.dynamiteTriggered.id)
                 ScheduleExplosion(BlockUtil.GetWorldPositionByIndex(index));
     }
+
+    /// <summary>What has ended far from whoever poured it must not go on.</summary>
+    static bool IsRestingLiquid(Vector3Int cell) => BlockProvider.GetIgnorePerlin(cell) is var block && block is BlockDataBase.WaterID or BlockDataBase.LavaID && !LiquidTick.IsInMotion(cell, block);
 
     static void SendCurrentBlocks(IEnumerable<Vector3Int> cells) => SendChanges(BULK_UPDATE_BLOCK_STREAM_KEY, [.. cells.Select(GetCurrentBlock).OfType<BlockChange>()]);
 

@@ -48,9 +48,13 @@ public sealed partial class NetworkManager
 
     static void OnRPC_ServerSpawnDropEntity(Vector3 position, DropStack stack, float takeDelay, CallInfo call)
     {
-        if (PlayerEntity.GetPlayerByRef(call.Sender) is { KnownPosition: { } known } thrower && AcceptDrop(call, stack) is not null)
-            DropEntity.SpawnOnMaster(stack, thrower.CanReach(position, MaxDropDistance) ? position : known, takeDelay, source: GetAddress(call));
+        if (PlayerEntity.GetPlayerByRef(call.Sender) is { KnownPosition: not null } thrower && AcceptDrop(call, stack) is not null)
+            DropEntity.SpawnOnMaster(stack, LimitDropPosition(thrower, position), takeDelay, source: GetAddress(call));
     }
+
+    /// <summary>Where a guest can let something appear. The dead may lie far below the place where their body was.</summary>
+    static Vector3 LimitDropPosition(PlayerEntity thrower, Vector3 position) =>
+        thrower.KnownPosition is not { } known || thrower.CanReach(position, MaxDropDistance) ? position : known;
 
     static void OnRPC_RequestPickUp(NetworkObject? drop, CallInfo call) => drop.OrNull()?.Get<DropEntity>()?.TryGrant(call.Sender);
 

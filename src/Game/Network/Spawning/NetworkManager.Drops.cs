@@ -35,14 +35,14 @@ public sealed partial class NetworkManager
     static void OnRPC_RecievePlayerDrop(DropStack stack, CallInfo call)
     {
         if (PlayerEntity.GetPlayerByRef(call.Sender) is { } player && AcceptDrop(call, stack) is { } slot)
-            PlayerEntity.SpawnDrop(slot, player.ThrowPosition, PlayerEntity.ThrowTakeDelay, source: GetAddress(call));
+            PlayerEntity.SpawnDrop(slot, LimitDropPosition(player, player.ThrowPosition), PlayerEntity.ThrowTakeDelay, source: GetAddress(call));
     }
 
     static void OnRPC_RecievePlayerDrops(DropStack[]? stacks, CallInfo call)
     {
         if (stacks is null || PlayerEntity.GetPlayerByRef(call.Sender) is not { } player)
             return;
-        var position = player.DeathDropPosition;
+        var position = LimitDropPosition(player, player.DeathDropPosition);
         foreach (var stack in stacks)
             if (AcceptDrop(call, stack) is { } slot)
                 PlayerEntity.SpawnDrop(slot, position, PlayerEntity.ThrowTakeDelay, call.Sender, GetAddress(call));

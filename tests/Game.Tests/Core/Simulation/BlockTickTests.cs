@@ -154,20 +154,20 @@ public class BlockTickTests : SimulationTest
         }
     }
 
-    /// <summary>A staircase would lead lava down to somebody's mine.</summary>
+    /// <summary>It would come down on somebody's house.</summary>
     [Fact]
-    public void Far_below_whoever_has_poured_it_a_liquid_falls_to_the_ground_and_stays_there()
+    public void Far_below_the_guest_who_has_poured_it_a_liquid_ends_and_stays_there()
     {
         BlockTickSystemMK2.RunFrom(Cell(0, 70, 0), () => Put(0, 18, 0, Blocks.water));
         RunSeconds(25);
-        Assert.Equal((Blocks.water, Blocks.air), (At(0, 0, 0), At(1, 0, 0)));
+        Assert.Equal((Blocks.water, Blocks.air), (At(0, 6, 0), At(0, 4, 0)));
         // Also when the world is opened again.
-        Assert.False(LiquidTick.IsInMotion(Cell(0, 0, 0), BlockDataBase.WaterID));
+        Assert.False(LiquidTick.IsInMotion(Cell(0, 5, 0), BlockDataBase.WaterID));
 
         // The world was closed while it dried up.
         BlockTickSystemMK2.Resume(() => Put(0, 18, 0, Blocks.air));
         RunSeconds(25);
-        Assert.Equal(Blocks.air, At(0, 0, 0));
+        Assert.Equal((Blocks.air, Blocks.air), (At(0, 6, 0), At(0, 5, 0)));
     }
 
     /// <summary>It would otherwise come down to somebody's fields, a little with each opening of the world.</summary>
