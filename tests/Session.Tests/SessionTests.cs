@@ -129,7 +129,7 @@ public sealed class SessionTests : IDisposable
     {
         var options = peers.Host with
         {
-            Mode = StartMode.JoinOrCreate, SessionName = null, Properties = new Dictionary<string, object> { ["WorldNameKey"] = "Castle" }, AllowsHostMigration = true,
+            Mode = StartMode.JoinOrCreate, SessionName = null, Properties = new Dictionary<string, object> { ["WorldNameKey"] = "Castle" }, AllowsHostMigration = true, MaxPlayers = 2,
         };
         using var serverLifetime = new CancellationTokenSource();
         if (!movesToNewHost)
@@ -147,7 +147,13 @@ public sealed class SessionTests : IDisposable
         Assert.NotEqual(old, peers.Start(options with { SearchSeconds = 1 }).Session.Name);
         options = options with { SessionName = old, SearchSeconds = 20 };
         Assert.True(movesToNewHost || peers.Start(options).Session.Name != old);
-        Assert.Equal(old, peers.Start(options with { Identity = identity }).Session.Name);
+        options = options with { Identity = identity };
+        var returned = peers.Start(options);
+        Assert.Equal(old, returned.Session.Name);
+        // In another session, they wouldn't find what they have left here.
+        Peers.Wait(returned.Shutdown());
+        peers.Start(options with { Mode = StartMode.Join, Identity = Identity.Generate() });
+        Assert.Equal(ShutdownReason.SessionFull, Peers.Wait(Peers.CreateRunner().Start(options)).Reason);
         serverLifetime.Cancel();
     }
 

@@ -136,6 +136,8 @@ public static partial class SessionLobby
         // A hostile first master could let nobody in.
         if (result.Reason is ShutdownReason.Refused or ShutdownReason.SessionClosed)
             AvoidSession();
+        if (result.Reason is ShutdownReason.SessionFull && options is { Mode: StartMode.JoinOrCreate, SessionName: { Length: > 0 } name })
+            PlayerPrefs.SetString(SharedSessionKey + SessionManager.WorldName, name);
         if (WorldEntity.Instance is null)
             LoadingMenu.Existing.OrNull()?.SetCancelAction(null);
         if (!result.IsOk)

@@ -56,9 +56,16 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
     /// JoinOrCreate requests match by properties and only such rooms, whose names can't be chosen; all others match by name. A name counts only
     /// from those who have been there, because anybody can read it in the session list.
     /// </summary>
-    public bool Matches(JoinRequest request, ClientConnection client) => request.Kind is MessageKind.JoinOrCreate
-        ? createRequest.Kind is not MessageKind.Host && Info.Matches(HasBeenHere(client.UserId) ? request.Session.Name : "", request.Session.Properties) && request.CallFingerprint == CallFingerprint && HasSpaceFor(client.UserId) && !IsAddressFull(client)
-        : request.Session.Name == Info.Name;
+    public bool Matches(JoinRequest request, ClientConnection client)
+    {
+        var isNamed = request.Session.Name == Info.Name;
+        if (request.Kind is not MessageKind.JoinOrCreate)
+            return isNamed;
+        // Whoever returns to a full session learns that it is full. In a new one, they would not find their home again.
+        var isReturning = isNamed && HasBeenHere(client.UserId);
+        return createRequest.Kind is not MessageKind.Host && Info.Matches(isReturning ? Info.Name : "", request.Session.Properties) && request.CallFingerprint == CallFingerprint
+            && (isReturning || HasSpaceFor(client.UserId) && !IsAddressFull(client));
+    }
 
     /// <summary>The next host on a local network doesn't know who has left before, so there everybody who knows the session's name counts.</summary>
     bool HasBeenHere(string userId) => server.IsEmbedded || leavers.ContainsKey(userId) || FindUser(userId) is not null;
