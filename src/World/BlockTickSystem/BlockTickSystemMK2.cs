@@ -292,9 +292,9 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         if (tick.Chain.GetRest(position, isFalling: false) < 0 && (WorldHost.Peer.IsOnline || tick.Chain.IsLimitedOffline))
         {
             var block = BlockProvider.GetIgnorePerlin(position);
-            // Only what hangs in the air goes on, to the ground, and not what a guest has poured: it would come down on somebody's house. What was drying up when the world was closed dries up completely.
+            // Only what hangs in the air goes on, to the ground, unless a guest may have poured it: it would come down on somebody's house. What was drying up when the world was closed dries up completely.
             if (!(tick.Chain.IsResumed && LiquidTick.IsCutOff(position, block))
-                && (tick.Chain.HasCause || block == BlockDataBase.FireID || tick.Chain.GetRest(position) < 0 || !BlockUtil.IsAir(BlockProvider.GetIgnorePerlin(position + Vector3Int.Down))))
+                && (tick.Chain.HasCause || tick.Chain.IsResumed || block == BlockDataBase.FireID || tick.Chain.GetRest(position) < 0 || !BlockUtil.IsAir(BlockProvider.GetIgnorePerlin(position + Vector3Int.Down))))
             {
                 End(position, block);
                 return;

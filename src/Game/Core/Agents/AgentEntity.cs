@@ -63,6 +63,17 @@ public abstract class AgentEntity : NetworkBehaviour
         View.Snap();
     }
 
+    /// <summary>Sends an agent that belongs to somebody to all peers. The next master removes what it doesn't know, and asks late for what is far away. Master only.</summary>
+    internal void SendToAll()
+    {
+        foreach (var player in Runner!.ActivePlayers)
+            if (player != Runner.LocalPlayer)
+                SendSpawnedData(player);
+    }
+
+    /// <summary>Sends a peer what it needs for a mirror. Master only.</summary>
+    internal abstract void SendSpawnedData(PlayerRef reciever);
+
     protected override void Spawned()
     {
         if (!Runner!.IsMaster)

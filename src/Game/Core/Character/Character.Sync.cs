@@ -25,6 +25,9 @@ public sealed partial class Character
                 return;
             if (isScaryTarget != character.isScaryTarget || TargetIsNotTargetPlayer)
                 entity.SetCharacterTargetPlayerAllLPC();
+            // Its questions may still wait behind those about a crowd.
+            if (character.targetPlayer is { IsMine: false } victim && victim != targetPlayer)
+                entity.SendSpawnedData(victim.GetPlayer());
             (isScaryTarget, targetPlayer, targetBot) = (character.isScaryTarget, character.targetPlayer, character.targetBot);
             var motion = AgentMotion.Capture(character, (int)character.visualState);
             if (motion.IsDue(sentMotion, Time.Now - motionTime))

@@ -62,7 +62,8 @@ public sealed partial class NetworkManager
     }
 
     /// <summary>What has ended far from whoever poured it must not go on.</summary>
-    static bool IsRestingLiquid(Vector3Int cell) => BlockProvider.GetIgnorePerlin(cell) is var block && block is BlockDataBase.WaterID or BlockDataBase.LavaID && !LiquidTick.IsInMotion(cell, block);
+    static bool IsRestingLiquid(Vector3Int cell) => BlockProvider.GetIgnorePerlin(cell) is var block && block is BlockDataBase.WaterID or BlockDataBase.LavaID
+        && !BlockProvider.IsWaterSource(cell) && !LiquidTick.IsInMotion(cell, block);
 
     static void SendCurrentBlocks(IEnumerable<Vector3Int> cells) => SendChanges(BULK_UPDATE_BLOCK_STREAM_KEY, [.. cells.Select(GetCurrentBlock).OfType<BlockChange>()]);
 

@@ -45,18 +45,17 @@ public sealed partial class NetworkManager
     public static void LPC_SpawnEntity(Vector3Int position, int creatureId, bool isCharacter, bool tempEntity, long source = 0)
     {
         var eggs = ItemDataBase.dataBase.OfType<ItemEggData>();
-        if (isCharacter)
+        if (!eggs.Any(egg => (isCharacter ? egg.characterData?.id : egg.creatureData?.id) == creatureId))
+            return;
+        Agent? agent = isCharacter ? CharacterSystem.SpawnCharacterAt(position, creatureId, tempEntity) : CreatureSystem.SpawnCreatureAt(position, creatureId, creature =>
         {
-            if (eggs.Any(egg => egg.characterData?.id == creatureId))
-                CharacterSystem.SpawnCharacterAt(position, creatureId, tempEntity)?.source = source;
-        }
-        else if (eggs.Any(egg => egg.creatureData?.id == creatureId))
-            CreatureSystem.SpawnCreatureAt(position, creatureId, creature =>
-            {
-                creature.creatureStats.destroyOnDeath = tempEntity;
-                // A guest's beasts don't wait for whoever comes next.
-                creature.creatureStats.isWasSpawnedNearPlayer = source != 0 && creature.CreatureData.behaviourType == CreatureData.BehaviourType.Enemy;
-            })?.source = source;
+            creature.creatureStats.destroyOnDeath = tempEntity;
+            // A guest's beasts don't wait for whoever comes next.
+            creature.creatureStats.isWasSpawnedNearPlayer = source != 0 && creature.CreatureData.behaviourType == CreatureData.BehaviourType.Enemy;
+        });
+        agent?.source = source;
+        AgentEntity? entity = agent is Character character ? character.entity : (agent as Creature)?.creatureEntity;
+        entity.OrNull()?.SendToAll();
     }
 
     /// <summary>Whether the guests of an address may spawn another creature or villager; 0 if nobody can tell whose it is.</summary>

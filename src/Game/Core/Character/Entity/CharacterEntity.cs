@@ -58,6 +58,14 @@ public sealed partial class CharacterEntity : AgentEntity
         SpawnCollider();
     }
 
+    internal override void SendSpawnedData(PlayerRef reciever)
+    {
+        var stats = character.stats;
+        RPC_RecieveSpawnedData(reciever, stats.id, stats.health, stats.minAreaSize, stats.maxAreaSize, stats.destroyOnDeath, AgentMotion.Capture(character, (int)character.visualState));
+        if (character.isCustomized)
+            LPC_ResponseSkinData(reciever);
+    }
+
     protected override void Spawned()
     {
         spawned.Add(this);
@@ -96,17 +104,13 @@ public sealed partial class CharacterEntity : AgentEntity
 
     void OnRPC_ResponseSpawnedData(CallInfo call)
     {
-        if (!IsLinked || !NetworkManager.CanAnswer(call, character.Position))
-            return;
-        var stats = character.stats;
-        RPC_RecieveSpawnedData(call.Sender, stats.id, stats.health, stats.minAreaSize, stats.maxAreaSize, stats.destroyOnDeath, AgentMotion.Capture(character, (int)character.visualState));
-        if (character.isCustomized)
-            LPC_ResponseSkinData(call.Sender);
+        if (IsLinked && NetworkManager.CanAnswer(call, character.Position))
+            SendSpawnedData(call.Sender);
     }
 
     void OnRPC_RecieveSpawnedData(int characterId, float health, Vector3Int minArea, Vector3Int maxArea, bool destroyOnDeath, AgentMotion motion)
     {
-        if (IsLinked || CharacterData.CreateCharacter(characterId, Vector3Int.CellOf(Agent.ClampToWorld(motion.Position)), motion.RotationY) is not { } mirror)
+        if (IsLinked || !WorldEntity.IsGameReady || CharacterData.CreateCharacter(characterId, Vector3Int.CellOf(Agent.ClampToWorld(motion.Position)), motion.RotationY) is not { } mirror)
             return;
         var stats = mirror.stats;
         (stats.health, stats.minAreaSize, stats.maxAreaSize, stats.destroyOnDeath) = (Math.Min(health, mirror.data.health), minArea, maxArea, destroyOnDeath);

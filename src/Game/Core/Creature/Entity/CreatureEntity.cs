@@ -60,16 +60,7 @@ public sealed partial class CreatureEntity : AgentEntity
             RPC_Despawn();
     }
 
-    /// <summary>Sends a creature that has a new owner to all peers. The next master removes what it doesn't know, and asks late for what is far away. Master only.</summary>
-    internal void SendToAll()
-    {
-        foreach (var player in Runner!.ActivePlayers)
-            if (player != Runner.LocalPlayer)
-                SendSpawnedData(player);
-    }
-
-    /// <summary>Sends a peer what it needs for a mirror. Master only.</summary>
-    internal void SendSpawnedData(PlayerRef reciever)
+    internal override void SendSpawnedData(PlayerRef reciever)
     {
         var stats = creature.creatureStats;
         RPC_RecieveSpawnedData(reciever, stats.id, stats.health, stats.isWasSpawnedNearPlayer, stats.destroyOnDeath, AgentMotion.Capture(creature, (int)creature.visibleState));

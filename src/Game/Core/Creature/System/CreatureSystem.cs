@@ -153,6 +153,8 @@ public sealed partial class CreatureSystem : AgentSystem
 
     protected override void TakeOverMirrors()
     {
+        foreach (var player in PlayerEntity.All)
+            player.observer.MarkPopulated();
         foreach (var entity in CreatureEntity.All.ToArray())
         {
             if (!entity.IsLinked)

@@ -45,6 +45,9 @@ public sealed class ChunkObserver(PlayerEntity player)
         ViewDistance = observedViewDistance = NoViewDistance;
     }
 
+    /// <summary>Call it on a new master. The last one has populated the land around the player, where beasts would now appear once more.</summary>
+    internal void MarkPopulated() => ForEachChunkInRange(FindObservedChunk(), WorldGeneration.EntityRadius, static chunk => chunk.isCreatureDataCreated = chunk.isCreatureDataCreatedAgressive = true);
+
     /// <summary>Adds the new range before removing the old one, so that chunks in both are not deactivated and reactivated.</summary>
     void UpdateChunkObserversForCreaturesAndCharacters()
     {
