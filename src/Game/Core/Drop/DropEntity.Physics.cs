@@ -12,7 +12,10 @@ public sealed partial class DropEntity
     const float MaxFallPerStep = 0.9f;
 
     /// <summary>In blocks. What a guest has dropped hangs there, instead of falling to the feet of somebody far below.</summary>
-    const float MaxGuestFall = 44;
+    const float MaxGuestFall = 64 - MaxGuestReach;
+
+    /// <summary>In blocks. What a guest breaks farther below itself is lost.</summary>
+    internal const float MaxGuestReach = 20;
 
     /// <summary>In cells. Who walls up a tunnel must not lose what lies there to the ground far above.</summary>
     const int MaxLift = 3;
