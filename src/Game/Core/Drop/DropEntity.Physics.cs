@@ -11,11 +11,8 @@ public sealed partial class DropEntity
     /// <summary>In blocks. Less than a cell, so that a fast drop cannot pass through a floor.</summary>
     const float MaxFallPerStep = 0.9f;
 
-    /// <summary>In blocks. What a guest has dropped hangs there, instead of falling to the feet of somebody far below.</summary>
-    const float MaxGuestFall = 64 - MaxGuestReach;
-
-    /// <summary>In blocks. What a guest breaks farther below itself is lost.</summary>
-    internal const float MaxGuestReach = 20;
+    /// <summary>In blocks. What a guest has dropped or built hangs there, instead of falling to the feet of somebody far below. It may begin 64 blocks below the guest.</summary>
+    const float MaxGuestFall = 20;
 
     /// <summary>In cells. Who walls up a tunnel must not lose what lies there to the ground far above.</summary>
     const int MaxLift = 3;
@@ -45,7 +42,7 @@ public sealed partial class DropEntity
             (y, verticalVelocity) = (CanLift(cell) ? floor + 1 : Location.Y, 0);
         else if (y <= floor && IsSolid(cell + Vector3Int.Down))
             (y, verticalVelocity) = (floor, 0);
-        if (!IsFromMaster(source))
+        if (!IsFromMaster(source) && source != NaturalSource)
             y = Math.Max(y, Position.Y - MaxGuestFall);
         if (y != Location.Y)
             Transform.Position = Location = LimitBounds(Location with { Y = y });

@@ -160,7 +160,7 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
     /// <param name="source">The address of the guest who dropped it, <see cref="NaturalSource"/>, or 0.</param>
     internal static void SpawnOnMaster(DropStack stack, Vector3 position, float takeDelay, PlayerRef? lostBy = null, float age = 0, long source = 0)
     {
-        if (NetworkManager.Instance?.Runner is not { } runner || !IsFromMaster(source) && BlockTickSystemMK2.Cause is { } cause && cause.Y - position.Y > MaxGuestReach)
+        if (NetworkManager.Instance?.Runner is not { } runner)
             return;
         position = LimitBounds(position);
         position = ClampToColumn(position, Vector3Int.CellOf(position));

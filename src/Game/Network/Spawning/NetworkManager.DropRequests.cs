@@ -6,7 +6,7 @@ namespace Tamberlyn.Game;
 public sealed partial class NetworkManager
 {
     /// <summary>How far from its player a client may have a drop spawned, in blocks. Whoever has moved on since then finds it where they are.</summary>
-    const float MaxDropDistance = DropEntity.MaxGuestReach;
+    const float MaxDropDistance = 20;
 
     const float MaxTakeDelay = 10;
 

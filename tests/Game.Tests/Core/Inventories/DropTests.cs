@@ -38,8 +38,6 @@ public class DropTests : SurvivalTest
             item.Rebuild()!.Execute();
         Drive("wait 12");
         Assert.Equal([true, false], DropEntity.All.Select(drop => high.Y - drop.Location.Y > 80));
-        BlockTickSystemMK2.RunFrom(high, () => DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("stone")), Player.Transform.Position + new Vector3(5, 29, 0), takeDelay: 0, source: 7));
-        Assert.Equal(2, DropEntity.All.Count);
     }
 
     [Fact]
