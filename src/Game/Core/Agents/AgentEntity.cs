@@ -31,7 +31,7 @@ public abstract class AgentEntity : NetworkBehaviour
     const float WitnessDistance = 32;
 
     /// <summary>What the master answers about a crowd. The server drops requests that come too often, also those for what is near.</summary>
-    static readonly Allowance crowdRequests = new(300, 1200);
+    static Allowance? crowdRequests;
 
     /// <summary>For whom the master deals the present hit.</summary>
     PlayerEntity? hitOwner;
@@ -55,6 +55,9 @@ public abstract class AgentEntity : NetworkBehaviour
 
     /// <summary>False while hits and throws must not move it.</summary>
     protected virtual bool CanBePushed => true;
+
+    [ModuleInitializer]
+    internal static void ResetRequestsOnWorldEnd() => WorldLifetime.Ended += static () => crowdRequests = null;
 
     /// <summary>Moves the agent out of solid blocks, and from the middle of its cell down onto the ground.</summary>
     public void FixY()
@@ -191,7 +194,7 @@ public abstract class AgentEntity : NetworkBehaviour
         while (!IsLinked && Runner is { IsMaster: false })
         {
             yield return Wait.Until(() => PlayerEntity.Instance is not { } player || Vector3.DistanceSquared(player.Transform.Position, Transform.Position) is var distanceSq
-                && (distanceSq <= NearDistanceSq || distanceSq <= FirstRequestDistanceSq + (Time.Now - start) * RequestDistanceSqPerSecond && crowdRequests.TryTake(1)));
+                && (distanceSq <= NearDistanceSq || distanceSq <= FirstRequestDistanceSq + (Time.Now - start) * RequestDistanceSqPerSecond && (crowdRequests ??= new(300, 1200)).TryTake(1)));
             SendDataRequest();
             yield return Wait.Seconds(RequestRetrySeconds);
         }

@@ -136,6 +136,7 @@ public static partial class SessionLobby
         // A hostile first master could let nobody in.
         if (result.Reason is ShutdownReason.Refused or ShutdownReason.SessionClosed)
             AvoidSession();
+        // The player's home may be there, so the next attempt tries this session again.
         if (result.Reason is ShutdownReason.SessionFull && options is { Mode: StartMode.JoinOrCreate, SessionName: { Length: > 0 } name })
             PlayerPrefs.SetString(SharedSessionKey + SessionManager.WorldName, name);
         if (WorldEntity.Instance is null)

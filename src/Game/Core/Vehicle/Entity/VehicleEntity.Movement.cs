@@ -72,7 +72,7 @@ public sealed partial class VehicleEntity
     internal bool IsPlausible(Vector3 position) =>
         Object!.StateAuthority == Runner!.MasterPlayer || FindOwner()?.CanHit(position, MaxSpawnDistance) == true;
 
-    /// <summary>Otherwise players can't stand on it.</summary>
+    /// <summary>Whether its owner is near enough for others to stand on it.</summary>
     internal bool IsOwnerNear => FindOwner()?.CanHit(Transform.Position, MaxOwnerDistance) == true;
 
     /// <summary>Another peer could put its vehicle anywhere.</summary>
