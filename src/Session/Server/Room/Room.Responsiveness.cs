@@ -9,12 +9,14 @@ sealed partial class Room
         if (isUnresponsive == player.Member.IsUnresponsive)
             return;
         player.Member.IsUnresponsive = isUnresponsive;
-        Broadcast(MessageKind.Responsiveness, outbox =>
-        {
-            outbox.WriteVarInt(player.PlayerId);
-            outbox.Write(isUnresponsive);
-        }, except: player);
+        SendResponsiveness(player);
     }
+
+    void SendResponsiveness(ClientConnection player) => Broadcast(MessageKind.Responsiveness, outbox =>
+    {
+        outbox.WriteVarInt(player.PlayerId);
+        outbox.Write(player.Member.IsUnresponsive);
+    }, except: player);
 
     /// <summary>If another player can take over, the session doesn't wait as long as the transport does.</summary>
     bool IsLost(ClientConnection player) => !Info.EndsWithMaster && player.Peer.TimeSinceLastPacket > Protocol.MaxSilenceBeforeMigrationMilliseconds;

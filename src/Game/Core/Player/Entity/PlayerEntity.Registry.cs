@@ -17,7 +17,14 @@ public sealed partial class PlayerEntity
     /// <summary>Whether the local player has spawned.</summary>
     public static bool IsReady => Instance.Exists();
 
-    public static PlayerEntity? GetPlayerByRef(PlayerRef player) => player.IsNone ? null : spawnedPlayers.Find(entity => entity.GetPlayer() == player);
+    public static PlayerEntity? GetPlayerByRef(PlayerRef player)
+    {
+        if (!player.IsNone)
+            foreach (var entity in spawnedPlayers)
+                if (entity.GetPlayer() == player)
+                    return entity;
+        return null;
+    }
 
     /// <summary>Also finds a nickname that only looks like this one, which is all that somebody who types it can see.</summary>
     public static PlayerEntity? GetPlayerByNick(string? nick) => string.IsNullOrEmpty(nick) ? null : spawnedPlayers.Find(entity => entity.Nickname.Equals(nick, StringComparison.OrdinalIgnoreCase))

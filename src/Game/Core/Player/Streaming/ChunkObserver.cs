@@ -69,8 +69,11 @@ public sealed class ChunkObserver(PlayerEntity player)
     void PopulateUnlessSomebodyIsThere(Chunk chunk)
     {
         const int MinDistance = (WorldGeneration.EntityRadius - 1) * 16;
-        if (!PlayerEntity.All.Any(other => other != player && Vector3.Distance(other.Transform.Position, chunk.position + new Vector3Int(8, 8, 8)) < MinDistance))
-            WorldGeneration.PopulateForGuest(chunk);
+        var center = chunk.position + new Vector3Int(8, 8, 8);
+        for (var i = 0; i < PlayerEntity.All.Count; i++)
+            if (PlayerEntity.All[i] is var other && other != player && Vector3.Distance(other.Transform.Position, center) < MinDistance)
+                return;
+        WorldGeneration.PopulateForGuest(chunk);
     }
 
     static void ForEachChunkInRange(Vector3Int center, int viewDistance, Action<Chunk> action)
