@@ -39,13 +39,23 @@ public class GuestPlayerTests : GuestTest
         NetworkSettings.Instance.server = server[1];
         StartInLobby();
         Drive($"{join}\nexpect master = false\ngive wheatSeed\naim ~2 ~-1 ~ top\nclick right\nwait-for block ~2 ~ ~ = sprout\ngive stone 5");
-        var sprout = PlayerCell + new Vector3Int(2, 0, 0);
+        var fields = new List<Vector3Int> { PlayerCell + new Vector3Int(2, 0, 0) };
+        if (isNextHost)
+        {
+            var friend = StartProcess(server);
+            friend.Drive($"wait-for scene {SceneUtil.LobbyScene}\n{join}\ngive wheatSeed\naim ~-2 ~-1 ~ top\nclick right\nwait-for block ~-2 ~ ~ = sprout");
+            fields.Add(ReadCell(friend) + new Vector3Int(-2, 0, 0));
+        }
         host.Kill();
         Player.DamageSelf(ConsoleManager.LethalDamage);
-        Drive($"expect dead = true\nwait-for players = {(isNextHost ? 1 : 2)}\nwait-for drops > 0");
+        Drive($"expect dead = true\nwait-for players = 2\nwait-for drops > 0");
         Assert.Single(DropEntity.All, static drop => drop.drop is { baseData.Name: "stone", count: 5 });
-        if (isNextHost)
-            Drive($"console \"grow_all\"\nwait-for block {sprout.X} {sprout.Y} {sprout.Z} != sprout\nexpect block {sprout.X} {sprout.Y} {sprout.Z} != air");
+        if (!isNextHost)
+            return;
+        RunUntil(() => fields.TrueForAll(static field => GameTimeEventHandler.Instance!.IsGrowing(field + Vector3Int.Down)));
+        Drive("console \"grow_all\"");
+        foreach (var field in fields)
+            Drive($"wait-for block {field.X} {field.Y} {field.Z} != sprout\nexpect block {field.X} {field.Y} {field.Z} != air");
     }
 
     [Fact]

@@ -40,7 +40,8 @@ public sealed partial class GameTimeEventHandler
     static void PlantForGuest(CallInfo call, int hoursAhead, ushort soilBlock, Vector3Int position, ItemSeedData? seed, TimedEvent growth) => NetworkManager.RunInWorldOrder(call, () =>
     {
         // Somebody else has sown there at the same moment, and the seed is on its way back.
-        if (NetworkManager.Instance is not { } hub || hub.HasRefusedUse(call.Sender, position) || !NetworkManager.CanUse(call.Sender, position))
+        if (NetworkManager.Instance is not { } hub || hub.HasRefusedUse(call.Sender, position) || !NetworkManager.CanUse(call.Sender, position)
+            && !(hub.HasMasterChanged && TimedEvent.IsSprout(BlockProvider.Get(position + Vector3Int.Up)) && NetworkManager.CanAct(call.Sender, position, NetworkManager.MaxChangeDistance)))
             return;
         if (Instance is not { } events || seed is null || growth.Rebuild() is null || BuildRights.IsProtected(position)
             || WorldEntity.Instance!.Edits.GetExpectedBlock(position) != BlockDataBase.Instance.dirtCult.id)
@@ -56,6 +57,13 @@ public sealed partial class GameTimeEventHandler
     /// <summary>A seed that grows in the soil. A prepared world file could otherwise let lava grow over its new owner's house.</summary>
     internal static ItemSeedData? FindSeed(ushort soilBlock, Predicate<ItemSeedData> isPlanted) => BlockDataBase.Get(soilBlock) is { } soil
         ? ItemDataBase.dataBase.OfType<ItemSeedData>().FirstOrDefault(seed => seed.GetSoilGrowthModifier(soil) != 0 && isPlanted(seed)) : null;
+
+    /// <summary>Tells a new master what this player has sown nearby. It would stay a sprout.</summary>
+    internal void RepeatSeeds()
+    {
+        foreach (var (hour, seeds) in scheduleHours)
+            seeds.ForEach(seed => ForwardHourEvent(hour - hoursPassed, seed));
+    }
 
     static void ForwardHourEvent(int hoursAhead, TimedEvent evnt)
     {

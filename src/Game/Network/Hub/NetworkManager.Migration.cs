@@ -43,6 +43,7 @@ public sealed partial class NetworkManager
         hub.cellsToResend = null;
         SendCurrentBlocks(cells);
         Game.LocalPlayer.Instance?.RepeatLastLoss();
+        GameTimeEventHandler.Instance?.RepeatSeeds();
         WorldGeneration.RequestSpawnedChunksFromMaster();
     });
 
