@@ -12,8 +12,8 @@ public abstract partial class Agent
     /// <summary>The upward speed with which a swimmer climbs a bank.</summary>
     const float ClimbOutSpeed = 4.8f;
 
-    /// <summary>After 16 blocks. Otherwise, somebody in the sky could drop beasts onto others.</summary>
-    const float DeadlyFallSpeed = 17.7f;
+    /// <summary>After 8 blocks. Otherwise, somebody in the sky could drop beasts onto others.</summary>
+    const float DeadlyFallSpeed = 12.5f;
 
     const int FreeCellSearchRadius = 2;
 

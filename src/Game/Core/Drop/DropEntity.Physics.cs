@@ -12,7 +12,7 @@ public sealed partial class DropEntity
     const float MaxFallPerStep = 0.9f;
 
     /// <summary>In blocks. What a guest has dropped or built hangs there, instead of falling to the feet of somebody far below. It may begin 64 blocks below the guest.</summary>
-    const float MaxGuestFall = 20;
+    const float MaxGuestFall = 16;
 
     /// <summary>In cells. Who walls up a tunnel must not lose what lies there to the ground far above.</summary>
     const int MaxLift = 3;
@@ -42,7 +42,7 @@ public sealed partial class DropEntity
             (y, verticalVelocity) = (CanLift(cell) ? floor + 1 : Location.Y, 0);
         else if (y <= floor && IsSolid(cell + Vector3Int.Down))
             (y, verticalVelocity) = (floor, 0);
-        if (!IsFromMaster(source) && source != NaturalSource)
+        if (!IsFromMaster(source))
             y = Math.Max(y, Position.Y - MaxGuestFall);
         if (y != Location.Y)
             Transform.Position = Location = LimitBounds(Location with { Y = y });

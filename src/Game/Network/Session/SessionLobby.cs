@@ -47,7 +47,7 @@ public static partial class SessionLobby
         Start(options => options with
         {
             Mode = isShared ? StartMode.JoinOrCreate : SessionManager.WorldOnline ? StartMode.Host : StartMode.Single,
-            SessionName = isShared ? TakeSharedSession() : SessionManager.WorldName,
+            SessionName = isShared ? GetSharedSession() : SessionManager.WorldName,
             // The official server joins its own session.
             MaxPlayers = SessionManager.PlayerCount + (ServerScene.IsServerUsed ? 1 : 0),
             Properties = isShared ? GetGlobalWorldSessionProperties() : GetSessionProperties(),
@@ -136,9 +136,6 @@ public static partial class SessionLobby
         // A hostile first master could let nobody in.
         if (result.Reason is ShutdownReason.Refused or ShutdownReason.SessionClosed)
             AvoidSession();
-        // The player's home may be there, so the next attempt tries this session again.
-        if (result.Reason is ShutdownReason.SessionFull && options is { Mode: StartMode.JoinOrCreate, SessionName: { Length: > 0 } name })
-            PlayerPrefs.SetString(SharedSessionKey + SessionManager.WorldName, name);
         if (WorldEntity.Instance is null)
             LoadingMenu.Existing.OrNull()?.SetCancelAction(null);
         if (!result.IsOk)
@@ -152,19 +149,21 @@ public static partial class SessionLobby
         return result.IsOk;
     }
 
-    static string TakeSharedSession()
-    {
-        var key = SharedSessionKey + SessionManager.WorldName;
-        var name = PlayerPrefs.GetString(key);
-        PlayerPrefs.DeleteKey(key);
+    /// <summary>The name of the session that has the player's home, or "".</summary>
+    static string GetSharedSession() =>
         // Whoever ran the server could have sent anything.
-        return Guid.TryParse(name, out _) ? name : "";
-    }
+        PlayerPrefs.GetString(SharedSessionKey + SessionManager.WorldName) is var name && Guid.TryParse(name, out _) ? name : "";
 
     static void RememberSharedSession(Runner runner)
     {
+        var key = SharedSessionKey + SessionManager.WorldName;
+        var isAway = failedEntries > 0 && GetSharedSession() is { Length: > 0 } home && home != runner.Session.Name;
         failedEntries = 0;
-        CoroutineUtil.RunDelayedCoroutine(runner, () => PlayerPrefs.SetString(SharedSessionKey + SessionManager.WorldName, runner.Session.Name), MinSharedSessionSeconds);
+        // Who couldn't get home tries it again next time.
+        if (isAway)
+            return;
+        PlayerPrefs.DeleteKey(key);
+        CoroutineUtil.RunDelayedCoroutine(runner, () => PlayerPrefs.SetString(key, runner.Session.Name), MinSharedSessionSeconds);
     }
 
     static void Open(Runner runner)

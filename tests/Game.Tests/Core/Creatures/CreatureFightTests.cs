@@ -341,7 +341,7 @@ public class CreatureFightTests : SurvivalTest
     {
         EnterSurvival();
         Agent[] fallen = [Spawn("wolf", Ahead(6) + Vector3Int.Up * 20), CharacterSystem.SpawnCharacterAt(Ahead(12) + Vector3Int.Up * 20, CharacterDataBase.Find("robberIdle")!.id)!];
-        Creature[] unhurt = [Spawn("wolf", Ahead(9) + Vector3Int.Up * 20), Spawn("wolf", Ahead(15) + Vector3Int.Up * 10), Spawn("eagle", Ahead(18) + Vector3Int.Up * 20)];
+        Creature[] unhurt = [Spawn("wolf", Ahead(9) + Vector3Int.Up * 20), Spawn("wolf", Ahead(15) + Vector3Int.Up * 7), Spawn("eagle", Ahead(18) + Vector3Int.Up * 20)];
         unhurt[0].SetOwner(Player);
         RunUntil(() => fallen.All(static agent => agent.isDead));
         Assert.All(unhurt, static creature => Assert.False(creature.isDead));

@@ -28,7 +28,7 @@ public class DropTests : SurvivalTest
         SettingsManager.ViewDistance = 8;
         EnterSurvival();
         var high = Player.Transform.Position + new Vector3(9, 90, 0);
-        foreach (var source in (long[])[0, 7])
+        foreach (var source in (long[])[0, 7, DropEntity.NaturalSource])
             DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("stone")), high, takeDelay: 0, source: source);
         Drive("wait 12");
         var saved = DropEntity.GetLostItems().ToArray();
@@ -37,7 +37,7 @@ public class DropTests : SurvivalTest
         foreach (var item in saved)
             item.Rebuild()!.Execute();
         Drive("wait 12");
-        Assert.Equal([true, false], DropEntity.All.Select(drop => high.Y - drop.Location.Y > 80));
+        Assert.Equal([true, false, false], DropEntity.All.Select(drop => high.Y - drop.Location.Y > 80));
     }
 
     [Fact]

@@ -118,6 +118,18 @@ public class DamageTests : SurvivalTest
     }
 
     [Fact]
+    public void Whoever_flies_when_the_rules_of_the_world_change_comes_down_unhurt()
+    {
+        EnterSurvival();
+        WorldEntity.Instance!.ChangeWorldMode(WorldMode.Building);
+        Drive("teleport ~ ~40 ~");
+        Local.SetFlying(true);
+        Drive("wait 31\nexpect grounded = false");
+        WorldEntity.Instance.ChangeWorldMode(WorldMode.Survival);
+        Drive("wait-for grounded = true\nwait 0.5\nexpect health = 20");
+    }
+
+    [Fact]
     public void A_ladder_ends_a_fall()
     {
         EnterSurvival();

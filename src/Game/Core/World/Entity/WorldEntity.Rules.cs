@@ -31,8 +31,16 @@ public sealed partial class WorldEntity
     /// <summary>Changes the rules on this peer only.</summary>
     internal void SetMode(WorldMode newMode, WorldModeData rules)
     {
+        var isOther = newMode != mode;
         (mode, modeData) = (newMode, rules);
-        LocalPlayer.Instance?.playerInterface.OnRulesChanged();
+        if (LocalPlayer.Instance is not { } player)
+            return;
+        player.playerInterface.OnRulesChanged();
+        if (!isOther)
+            return;
+        // Nobody who was flying or diving must die of the new rules.
+        player.StopForbiddenFlight();
+        player.BeginArrival();
     }
 
     void AdventureAreaStart()

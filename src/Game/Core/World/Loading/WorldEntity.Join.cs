@@ -93,7 +93,7 @@ public sealed partial class WorldEntity
             if (!NetworkManager.IsRunning)
                 return;
             // A hostile first master could keep everybody out.
-            if (!cancelationShelduled)
+            if (!cancelationShelduled && !WasStucked())
                 SessionLobby.AvoidSession();
             NetworkCheckServer.IsWasDisconnected |= !cancelationShelduled && !DisconnectReasonManager.isNeedShowDialog;
             await GameManager.ErrorQuitToLobby();
