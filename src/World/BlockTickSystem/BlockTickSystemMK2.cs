@@ -24,11 +24,8 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     /// </summary>
     const int MaxChainDistance = 64;
 
-    /// <summary>
-    /// The same for what <see cref="Resume"/> starts again, also offline: what had already ended at its limit would otherwise go as far once more. An interrupted stream should not
-    /// stop midway, so water goes farther.
-    /// </summary>
-    const int MaxResumedDistance = 4, MaxResumedWaterDistance = 16;
+    /// <summary>The same for what <see cref="Resume"/> starts again, also offline: what had already ended at its limit would otherwise go as far once more.</summary>
+    const int MaxResumedDistance = 4;
 
     /// <summary>How long a tick that a guest has caused waits, for example for land that isn't generated. Otherwise the guest could go away first, and then end the wait.</summary>
     const float MaxGuestWait = 10;
@@ -39,7 +36,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     [ThreadStatic] static Chain? chain;
 
     /// <summary><see cref="Resume"/> runs on this thread.</summary>
-    [ThreadStatic] static bool isResuming, limitsOnlyLiquids;
+    [ThreadStatic] static bool isResuming, hasFullReach;
 
     /// <summary>Guards the collected ticks, which chunk generation adds to from worker threads.</summary>
     readonly Lock collectedLock = new();
@@ -77,8 +74,6 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
 
     public bool CanWait => chain is not { } running || Time.Now < running.WaitEnd;
 
-    public bool IsResumed => chain is { IsResumed: true };
-
     /// <summary>The number of cells that wait for the next batch.</summary>
     internal int PendingCount
     {
@@ -106,19 +101,22 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         }
     }
 
-    /// <summary>Makes changes whose consequences end near each of them: saved fires and liquids that go on, and what grows.</summary>
+    /// <summary>
+    /// Makes changes that nobody makes at the moment: saved fires that burn on, what grows, and what a storm does. They set no liquid going. Whatever a stranger has left hanging above
+    /// somebody's house would otherwise come a little nearer each time.
+    /// </summary>
     /// <param name="change">Makes them.</param>
-    /// <param name="onlyLiquids">Fires burn on like any other, such as those of a storm.</param>
-    public static void Resume(Action change, bool onlyLiquids = false)
+    /// <param name="isStorm">Its fires burn on like any other. Those of the others end near each change.</param>
+    public static void Resume(Action change, bool isStorm = false)
     {
-        (isResuming, limitsOnlyLiquids) = (true, onlyLiquids);
+        (isResuming, hasFullReach) = (true, isStorm);
         try
         {
             change();
         }
         finally
         {
-            (isResuming, limitsOnlyLiquids) = (false, false);
+            (isResuming, hasFullReach) = (false, false);
         }
     }
 
@@ -127,11 +125,10 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     {
         if (!CanAddTicks || BlockUtil.IsOutsideWorld(worldPos))
             return;
+        var next = chain ?? new Chain(worldPos, isResuming && !hasFullReach ? MaxResumedDistance : MaxChainDistance, float.PositiveInfinity, isResuming);
+        if (next.IsResumed && (blockId == BlockDataBase.LavaID || IsWater(blockId)))
+            return;
         var index = BlockUtil.GetIndexByWorldPosition(worldPos);
-        var next = chain ?? new Chain(worldPos, isResuming && !limitsOnlyLiquids ? MaxResumedDistance : MaxChainDistance, float.PositiveInfinity, isResuming);
-        // Also what comes out later, where a storm's fire has burnt a dam.
-        if (next.IsResumed && blockId is BlockDataBase.WaterID or BlockDataBase.LavaID)
-            next = next with { MaxDistance = blockId == BlockDataBase.WaterID ? MaxResumedWaterDistance : MaxResumedDistance };
         var tick = new QueuedTick(blockId, next);
         lock (collectedLock)
         {
@@ -258,6 +255,9 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         return false;
     }
 
+    /// <summary>Plants under water pass the flow on.</summary>
+    static bool IsWater(ushort blockId) => blockId == BlockDataBase.WaterID || BlockDataBase.Get(blockId) is { shape: BlockShape.SeaPlant };
+
     static bool IsMultiCell(ushort blockId) => BlockDataBase.Get(blockId)?.HasAdditionalParts() == true;
 
     void ProcessIfQueued(Vector3Int position)
@@ -276,9 +276,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
 
     TickQueue GetQueue(ushort blockId)
     {
-        var block = BlockDataBase.Get(blockId);
-        // Plants under water pass the flow on.
-        var interval = (block?.shape == BlockShape.SeaPlant ? BlockDataBase.Instance.water : block)?.tickInterval ?? updateFreq;
+        var interval = (IsWater(blockId) ? BlockDataBase.Instance.water : BlockDataBase.Get(blockId))?.tickInterval ?? updateFreq;
         foreach (var queue in queues)
             if (queue.Interval == interval)
                 return queue;
@@ -292,11 +290,11 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         if (tick.Chain.GetRest(position, isFalling: false) < 0 && (WorldHost.Peer.IsOnline || tick.Chain.IsLimitedOffline))
         {
             var block = BlockProvider.GetIgnorePerlin(position);
-            // Only what hangs in the air goes on, to the ground, unless a guest may have poured it: it would come down on somebody's house. What was drying up when the world was closed dries up completely.
-            if (!(tick.Chain.IsResumed && LiquidTick.IsCutOff(position, block))
-                && (tick.Chain.HasCause || tick.Chain.IsResumed || block == BlockDataBase.FireID || tick.Chain.GetRest(position) < 0 || !BlockUtil.IsAir(BlockProvider.GetIgnorePerlin(position + Vector3Int.Down))))
+            // Only what hangs in the air goes on, to the ground, unless a guest has caused it: it would come down on somebody's house.
+            if (tick.Chain.HasCause || tick.Chain.IsResumed || block == BlockDataBase.FireID || tick.Chain.GetRest(position) < 0 || !BlockUtil.IsAir(BlockProvider.GetIgnorePerlin(position + Vector3Int.Down)))
             {
-                End(position, block);
+                if (block == BlockDataBase.FireID)
+                    networkTickData.Add(new BlockChange(position, 0, BlockDataBase.AirID));
                 return;
             }
         }
@@ -312,16 +310,6 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         }
     }
 
-    /// <summary>Fire goes out. A liquid gets as thin as where it ends by itself, or it would go on when the world is opened again.</summary>
-    void End(Vector3Int position, ushort block)
-    {
-        var state = BlockProvider.GetRotation(position.X, position.Y, position.Z, byte.MaxValue);
-        if (block == BlockDataBase.FireID)
-            networkTickData.Add(new BlockChange(position, 0, BlockDataBase.AirID));
-        else if (block is BlockDataBase.WaterID or BlockDataBase.LavaID && !CellState.IsLiquidSource(state) && CellState.GetLevel(state) > 1)
-            networkTickData.Add(new BlockChange(position, CellState.WithLevel(state, 1), block));
-    }
-
     /// <summary>
     /// Ticks the block that the cell holds now, which may have changed since it was queued. The rule of the queued block would, for example,
     /// dry up a wall that a player has just built into a stream.
@@ -334,13 +322,11 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
             _fireTtl.Remove(BlockUtil.GetIndexByWorldPosition(position));
         if (BlockDataBase.Get(blockId) is not { } block || block.HasAdditionalParts() && blockId != tick.BlockId)
             return;
-        var isWater = blockId == BlockDataBase.WaterID || block.shape == BlockShape.SeaPlant;
+        var isWater = IsWater(blockId);
         if ((isWater || blockId == BlockDataBase.LavaID || !block.isCanFly || block.isPartBlock) && IsBesideUnfinishedChunk(position))
         {
             if (CanWait)
                 AddBlockTick(position, blockId);
-            else
-                End(position, blockId);
             return;
         }
         if (isWater)
@@ -379,7 +365,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     /// <param name="Start">The cell of the first change, or of the guest who made it.</param>
     /// <param name="MaxDistance">How far it goes, in blocks.</param>
     /// <param name="WaitEnd">Until when its ticks wait.</param>
-    /// <param name="IsResumed">See <see cref="ITickSystem.IsResumed"/>.</param>
+    /// <param name="IsResumed">See <see cref="Resume"/>.</param>
     readonly record struct Chain(Vector3Int Start, int MaxDistance, float WaitEnd, bool IsResumed)
     {
         /// <summary>See <see cref="Cause"/>.</summary>

@@ -12,12 +12,6 @@ public interface ITickSystem
     /// <summary>Whether the update that is being processed may be scheduled again until something else has happened.</summary>
     bool CanWait { get; }
 
-    /// <summary>
-    /// The update follows from what nobody does at the moment: from saved flows, growth or a storm. Liquids then only go on into free cells, and no sources rise,
-    /// or each row of buckets and each long stream would grow whenever the world is opened.
-    /// </summary>
-    bool IsResumed { get; }
-
     /// <summary>Schedules an update of one cell. Thread-safe.</summary>
     void AddBlockTick(Vector3Int worldPos, ushort blockId);
 

@@ -47,24 +47,23 @@ public sealed partial class NetworkManager
         WorldGeneration.RequestSpawnedChunksFromMaster();
     });
 
-    /// <summary>The fuses burned and the liquids flowed on the old master only.</summary>
-    void ResumeSimulation()
+    /// <summary>Fires and fuses burned on the old master only.</summary>
+    /// <param name="unjudged">What this player has changed without an answer from the old master.</param>
+    void ResumeSimulation(IReadOnlyCollection<Vector3Int> unjudged)
     {
-        BlockTickSystemMK2.Resume(() =>
-        {
-            foreach (var cell in recentCells.ToSet())
-                if (!FaceUtil.DirectionFaces.Append(Vector3Int.Zero).Any(offset => IsRestingLiquid(cell + offset)))
-                    TickSystemProvider.TickSystem?.AddBlockTickAndNeighbors(cell, BlockProvider.GetIgnorePerlin(cell));
-        });
+        BlockTickSystemMK2.Resume(() => Tick(recentCells.ToSet()));
+        Tick(unjudged);
         var blocks = BlockDataBase.Instance;
         foreach (var (index, blockId) in WorldEntity.Instance!.CopyForDownload().Blocks)
             if (blockId == blocks.dynamiteTriggered.id)
                 ScheduleExplosion(BlockUtil.GetWorldPositionByIndex(index));
-    }
 
-    /// <summary>What has ended far from whoever poured it must not go on.</summary>
-    static bool IsRestingLiquid(Vector3Int cell) => BlockProvider.GetIgnorePerlin(cell) is var block && block is BlockDataBase.WaterID or BlockDataBase.LavaID
-        && !BlockProvider.IsWaterSource(cell) && !LiquidTick.IsInMotion(cell, block);
+        static void Tick(IEnumerable<Vector3Int> cells)
+        {
+            foreach (var cell in cells)
+                TickSystemProvider.TickSystem?.AddBlockTickAndNeighbors(cell, BlockProvider.GetIgnorePerlin(cell));
+        }
+    }
 
     static void SendCurrentBlocks(IEnumerable<Vector3Int> cells) => SendChanges(BULK_UPDATE_BLOCK_STREAM_KEY, [.. cells.Select(GetCurrentBlock).OfType<BlockChange>()]);
 
@@ -113,7 +112,7 @@ public sealed partial class NetworkManager
         {
             cellsToResend = null;
             Game.LocalPlayer.Instance?.RepeatLastLoss();
-            QueueWorldChange(LocalPlayer, ResumeSimulation);
+            QueueWorldChange(LocalPlayer, () => ResumeSimulation(unjudged));
             return;
         }
         // Before the new master sends what these cells held until then.

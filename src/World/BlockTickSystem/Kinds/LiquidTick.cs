@@ -19,24 +19,6 @@ abstract class LiquidTick(ITickSystem scheduler) : GenericTick(scheduler)
     /// <summary>The level of the ticked cell; the liquid's full spread for a source.</summary>
     protected byte flowCapacity;
 
-    /// <summary>
-    /// Whether a saved cell is still spreading or draining. Sources are at rest, so that the ponds of ready-made worlds stay as they were drawn, and so are connected lava and the thin
-    /// end of water, also above a drop: a guest's that has ended far away would otherwise flow on to somebody's house at each opening of the world. Neighbors that are not generated yet
-    /// count as empty.
-    /// </summary>
-    public static bool IsInMotion(Vector3Int cell, ushort liquid)
-    {
-        var level = BlockProvider.GetWaterHeight(cell.X, cell.Y, cell.Z);
-        if (level == 0 || BlockProvider.IsWaterSource(cell))
-            return false;
-        return !IsParentActive(cell, liquid)
-            || liquid == BlockDataBase.WaterID && level > 1 && (IsVacant(cell + Vector3Int.Down) || Array.Exists(SpreadOrder, direction => IsVacant(cell + direction)));
-    }
-
-    /// <summary>Whether the cell holds a liquid that dries up.</summary>
-    public static bool IsCutOff(Vector3Int cell, ushort block) =>
-        block is BlockDataBase.WaterID or BlockDataBase.LavaID && !BlockProvider.IsWaterSource(cell) && !IsParentActive(cell, block);
-
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     protected virtual bool CanFlowToBlock(ushort sideBlockId) =>
         BlockUtil.IsAir(sideBlockId) || BlockDataBase.Get(sideBlockId) is { isCanExistUnderwater: false } or { shape: BlockShape.Water };
@@ -60,7 +42,7 @@ abstract class LiquidTick(ITickSystem scheduler) : GenericTick(scheduler)
         }
         flowCapacity = isSource ? BlockDataBase.Get(blockId)!.liquidSpread : BlockProvider.GetWaterHeight(position.X, position.Y, position.Z);
         // Online, only so many sources arise by themselves in a minute. The others keep asking.
-        if (!isSource && bts.CanWait && !bts.IsResumed && WorldGeneration.Tick.IsBetweenSources(position, blockId))
+        if (!isSource && bts.CanWait && WorldGeneration.Tick.IsBetweenSources(position, blockId))
             AddGenericTick(blockId, position, BlockProvider.GetRotation(position.X, position.Y, position.Z, byte.MaxValue));
         return false;
     }
@@ -91,8 +73,7 @@ abstract class LiquidTick(ITickSystem scheduler) : GenericTick(scheduler)
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     protected void AddLiquidWithFlow(Vector3Int flowPos, byte newFlow, byte sideWithParent)
     {
-        if (newFlow > 0 && !IsStill(flowPos) && !BlockUtil.IsOutsideWorld(flowPos)
-            && !(bts.IsResumed && (GetBlock(flowPos) == blockId || WorldGeneration.Tick.IsBetweenSources(flowPos, blockId))))
+        if (newFlow > 0 && !IsStill(flowPos) && !BlockUtil.IsOutsideWorld(flowPos))
             AddGenericTick(blockId, flowPos, CellState.WithLevel(sideWithParent, newFlow));
     }
 

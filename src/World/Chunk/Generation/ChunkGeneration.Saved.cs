@@ -10,8 +10,6 @@ public static partial class ChunkGeneration
         using var editLock = chunk.EditLock.EnterScope();
         LoadAnyBlocks(chunk);
         LoadAirBlocks(chunk);
-        if (!chunk.isWasAnyBlockLoadedOnce)
-            ResumeFlows(chunk);
         chunk.isWasAnyBlockLoadedOnce = true;
         chunk.isModifiedWithGeneration = false;
     }
@@ -53,14 +51,6 @@ public static partial class ChunkGeneration
             if (WorldHost.Peer.IsMaster)
                 WorldHost.Edits.SaveBlock(BlockUtil.GetIndexByWorldPosition(position), BlockDataBase.AirID, 0, isDuringPlaytime: false);
         }
-    }
-
-    /// <summary>Lets the liquids that were still spreading when the world was saved continue.</summary>
-    static void ResumeFlows(Chunk chunk)
-    {
-        foreach (var (cell, block) in chunk.anyBlocksLoaded ?? [])
-            if (block is BlockDataBase.WaterID or BlockDataBase.LavaID && chunk.position + ChunkCells.LocalPositionOf(cell) is var position && LiquidTick.IsInMotion(position, block))
-                TickSystemProvider.TickSystem?.AddBlockTick(position, block);
     }
 
     static Vector3Int WriteSavedBlock(Chunk chunk, int cell, ushort block)

@@ -31,20 +31,23 @@ public class SavedSimulationTests : SimulationTest
         RunUntil(() => At(6, -2, 2) == Blocks.air && At(6, 0, -6) == Blocks.air && At(7, 0, -6) == Blocks.air);
     }
 
+    /// <summary>Otherwise, what a stranger has poured out in the sky would come nearer with each opening.</summary>
     [Fact]
-    public void A_flood_that_was_saved_midway_spreads_on_but_lava_does_not()
+    public void A_flood_that_was_saved_midway_goes_on_when_somebody_touches_it()
     {
         var name = WorldEntity.Instance!.name;
         Ticks.CanUpdateTicks = false;
         Put(0, 0, 0, Blocks.water);
-        Put(0, 0, 12, Blocks.lava);
         RunBatches(2);
         LeaveWorld();
 
         UseMainContext();
         SavedWorlds.Open(name);
         Drive("wait-for world = ready");
-        RunUntil(() => At(6, 0, 0) == Blocks.water && At(0, 0, -6) == Blocks.water);
-        Assert.Equal((Blocks.lava, Blocks.air), (At(1, 0, 12), At(3, 0, 12)));
+        Drive("wait 4");
+        Assert.Equal((Blocks.water, Blocks.air), (At(2, 0, 0), At(4, 0, 0)));
+        Put(3, 0, 0, Blocks.stone);
+        Put(3, 0, 0, Blocks.air);
+        RunUntil(() => At(6, 0, 0) == Blocks.water);
     }
 }
