@@ -27,6 +27,9 @@ public sealed partial class Creature : Agent
     /// <summary>It obeys its owner right now. A hit, or the owner's absence, clears this but not <see cref="CreatureStats.isTamed"/>.</summary>
     public bool isTamed;
 
+    /// <summary>It attacks on sight, and has come with the land just now.</summary>
+    internal bool isNewBeast;
+
     /// <summary>The owner, while present.</summary>
     public PlayerEntity? masterPlayer { get => field.OrNull(); set; }
     public bool usedAsMount;

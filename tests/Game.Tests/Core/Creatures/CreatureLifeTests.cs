@@ -65,6 +65,7 @@ public class CreatureLifeTests : RealGameTest
     [Fact]
     public void Predators_stay_off_the_surface_on_the_first_day_and_arrive_while_the_player_is_away()
     {
+        SettingsManager.ViewDistance = 4;
         EnterWorld("seed=7 size=small biome=Hell type=Flat");
         var home = PlayerCell;
         var findPredators = () => CreatureSystem.AllActiveCreatures.Where(creature => creature.IsDangerous() && !creature.IsBird && creature.Position.Y >= home.Y - 2);

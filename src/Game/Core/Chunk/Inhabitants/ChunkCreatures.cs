@@ -3,6 +3,9 @@ namespace Tamberlyn.Game;
 /// <summary>The animals and monsters located in a chunk.</summary>
 static class ChunkCreatures
 {
+    /// <summary>In blocks. No beast comes with the land so near to a player.</summary>
+    const float MinArrivalDistance = 32;
+
     extension(Chunk chunk)
     {
         /// <summary>Lock the list to modify it, or to enumerate it off the main thread.</summary>
@@ -55,7 +58,14 @@ static class ChunkCreatures
             if (chunk.isCreatureActivateQueued)
                 return;
             foreach (var creature in waiting)
-                CreatureSystem.AddActiveCreature(creature);
+            {
+                // Somebody has come out of a portal, or another player has drawn the beasts here.
+                if (creature.isNewBeast && PlayerEntity.GetClosestAlivePlayerToPoint(creature.Position) is { } player && Vector3.Distance(player.Transform.Position, creature.Position) < MinArrivalDistance)
+                    chunk.RemoveCreature(creature);
+                else
+                    CreatureSystem.AddActiveCreature(creature);
+                creature.isNewBeast = false;
+            }
         }
 
         public void DeactivateCreatures()

@@ -95,6 +95,7 @@ static class InhabitantGeneration
                     return;
                 if (CreatureData.CreateCreature(picked.id, cell, 0) is { chunk: not null } creature)
                 {
+                    creature.isNewBeast = CreatureSystem.AttacksOnSight(picked);
                     chunk.AddCreature(creature);
                     return;
                 }

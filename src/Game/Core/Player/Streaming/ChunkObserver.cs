@@ -62,18 +62,7 @@ public sealed class ChunkObserver(PlayerEntity player)
         ForEachChunkInRange(_playerOldObservePosition, observedViewDistance, TryDeactivateCreaturesAndCharacters);
         (_playerOldObservePosition, observedViewDistance) = (center, ViewDistance);
         if (!player.IsMine && NetworkManager.IsMasterClient)
-            ForEachChunkInRange(center, WorldGeneration.EntityRadius, PopulateUnlessSomebodyIsThere);
-    }
-
-    /// <summary>The inhabitants near other players have come with those. Beasts that come later would appear right beside them.</summary>
-    void PopulateUnlessSomebodyIsThere(Chunk chunk)
-    {
-        const int MinDistance = (WorldGeneration.EntityRadius - 1) * 16;
-        var center = chunk.position + new Vector3Int(8, 8, 8);
-        for (var i = 0; i < PlayerEntity.All.Count; i++)
-            if (PlayerEntity.All[i] is var other && other != player && Vector3.Distance(other.Transform.Position, center) < MinDistance)
-                return;
-        WorldGeneration.PopulateForGuest(chunk);
+            ForEachChunkInRange(center, WorldGeneration.EntityRadius, WorldGeneration.PopulateForGuest);
     }
 
     static void ForEachChunkInRange(Vector3Int center, int viewDistance, Action<Chunk> action)
