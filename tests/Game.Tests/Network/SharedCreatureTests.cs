@@ -36,16 +36,17 @@ public class SharedCreatureTests : MultiplayerTest
     }
 
     [Fact]
-    public void The_next_master_keeps_a_pet_that_has_just_come_to_somebody_far_away()
+    public void The_next_master_keeps_the_pets_of_somebody_far_away_both_new_ones_and_old_ones()
     {
         var join = $"wait-for scene {SceneUtil.LobbyScene}\njoin-shared \"name={Guid.NewGuid():N} {RealGameTest.FlatWorld.Replace("size=small", "size=large")} mode=Survival\"\nwait-for world = ready";
         var (master, heir, owner) = (StartPlayer("master"), StartPlayer("heir"), StartPlayer("owner"));
         master.Drive(join);
+        owner.Drive($"{join}\nteleport 480 66 480\npet dog\nwait-for creature-owner dog != none\nleave");
         heir.Drive($"{join}\nteleport 20 66 20");
         owner.Drive($"{join}\nteleport 480 66 480\npet horse\nwait-for creature-owner horse != none\nwait 2");
         master.Drive("leave");
         heir.Drive("wait-for master = true\nwait 1");
-        owner.Drive("expect creature-owner horse != none");
+        owner.Drive("expect creature-owner horse != none\nexpect creature-owner dog != none");
     }
 
     static Vector3 ReadPosition(GameProcess player, string kind) =>

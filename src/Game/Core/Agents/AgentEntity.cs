@@ -74,6 +74,17 @@ public abstract class AgentEntity : NetworkBehaviour
                 SendSpawnedData(player);
     }
 
+    /// <summary>The same for whoever joins. Master only.</summary>
+    internal static void SendOwned(PlayerRef joiner)
+    {
+        foreach (var entity in CreatureEntity.All)
+            if (entity.creature is { creatureStats: { isTamed: true } or { destroyOnDeath: true } })
+                entity.SendSpawnedData(joiner);
+        foreach (var entity in CharacterEntity.All)
+            if (entity.character is { stats.destroyOnDeath: true })
+                entity.SendSpawnedData(joiner);
+    }
+
     /// <summary>Sends a peer what it needs for a mirror. Master only.</summary>
     internal abstract void SendSpawnedData(PlayerRef reciever);
 

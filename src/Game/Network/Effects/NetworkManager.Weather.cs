@@ -122,6 +122,9 @@ public sealed partial class NetworkManager
         RPC_UpdateMountainWeather(CurrentRunner, call.Sender, WeatherSystem.Instance?.MountainWeatherInstance?.WeatherIndex ?? WeatherInstance.Clear);
         foreach (var tornado in WeatherSystem.TornadosById.Values)
             RPC_ServerSpawnTornadoFor(CurrentRunner, call.Sender, tornado.State, FindWeatherIndex(tornado.Settings));
+        // The player's world is ready now.
+        if (SessionManager.IsGlobalOnlineWorld)
+            AgentEntity.SendOwned(call.Sender);
     }
 
     static void OnRPC_SpawnLightning(int x, int z, int weather, int seed)
