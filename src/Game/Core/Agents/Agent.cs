@@ -79,6 +79,9 @@ public abstract partial class Agent : IMoveable
     /// <summary>The bottom center of its body.</summary>
     public abstract Vector3 Position { get; set; }
 
+    /// <summary>Somebody has led it far away from where it lives. It attacks only whoever hits it there, or a stranger could bring beasts to others.</summary>
+    internal virtual bool IsAstray => false;
+
     public abstract float RotationY { get; set; }
 
     /// <summary>Whether its networked object exists.</summary>

@@ -8,8 +8,13 @@ public sealed partial class Creature
     /// <summary>In blocks. Farther than the aggressive ones notice somebody by night.</summary>
     const float MinApproach = 48;
 
+    /// <summary>In blocks.</summary>
+    const float MaxStray = 64;
+
     /// <summary>Where it lived before anybody could lead it away, and where it came back when it was first killed.</summary>
     Vector3Int? home, den;
+
+    internal override bool IsAstray => home is { } place && Vector3.Distance(place, Position) > MaxStray;
 
     /// <summary>It does not respawn. The beasts of caves would do so above ground, and <see cref="CaveSpawner"/> replaces them.</summary>
     internal bool IsDeathFinal => WorldData.Instance!.isDieForeverCreature || creatureStats.destroyOnDeath || isPet || IsRoamingBeast && CaveSpawner.IsUnderground(Cell, 0);

@@ -335,6 +335,16 @@ public class CreatureFightTests : SurvivalTest
         Assert.All(agents, agent => Assert.True(!agent.isDead && agent.GetHorizontalDistance(PlayerCell) > 14, $"{agent.Position}"));
     }
 
+    [Fact]
+    public void A_beast_that_has_been_led_far_away_attacks_only_whoever_hits_it()
+    {
+        EnterSurvival();
+        var wolf = Spawn("wolf", Ahead(6) + new Vector3Int(0, 0, 70));
+        wolf.Position = Ahead(6);
+        Drive("wait 6\nexpect health = 20");
+        Drive("hit wolf 1\nwait-for health < 20");
+    }
+
     /// <summary>Somebody in the sky could drop them.</summary>
     [Fact]
     public void Beasts_and_robbers_die_of_a_deep_fall_and_pets_and_birds_do_not()

@@ -50,7 +50,7 @@ public sealed partial class PlayerEntity
 
     internal void Provoke(Agent agent)
     {
-        if (HasTruce && !provokedAgents.Contains(agent))
+        if ((HasTruce || agent.IsAstray) && !provokedAgents.Contains(agent))
             provokedAgents.Add(agent);
     }
 
@@ -61,6 +61,6 @@ public sealed partial class PlayerEntity
     }
 
     /// <summary>Whether an enemy may chase the player, asleep or not.</summary>
-    internal bool IsOpenTo(Agent enemy) => !IsInsideAdventureArea && (!HasTruce || provokedAgents.Contains(enemy)) && !room.IsClosedTo(enemy.Cell)
+    internal bool IsOpenTo(Agent enemy) => !IsInsideAdventureArea && (!HasTruce && !enemy.IsAstray || provokedAgents.Contains(enemy)) && !room.IsClosedTo(enemy.Cell)
         && !(enemy.attackerPosition is { } provoker && Vector3.Distance(provoker, Transform.Position) > MaxChaseDistance);
 }
