@@ -165,7 +165,8 @@ public sealed partial class Creature : Agent
         }
         var entity = NetworkManager.SpawnObject<CreatureEntity>(CreatureEntity.TemplatePath, Position, Angles.FromEuler(0, RotationY, 0), owner: default(Session.PlayerRef));
         entity?.Link(this);
-        home ??= Cell;
+        if (creatureStats.home == default)
+            creatureStats.home = Position;
         return entity;
     }
 }

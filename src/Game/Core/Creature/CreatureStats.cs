@@ -33,6 +33,9 @@ public sealed partial class CreatureStats
     /// <summary>It was spawned for a player underground, and attacks unprovoked.</summary>
     public bool isWasSpawnedNearPlayer;
 
+    /// <summary>Where it lived before anybody could lead it away. Older saves lack it.</summary>
+    public Vector3 home;
+
     public bool IsDead => health <= 0;
 
     /// <summary>The host has confined it to an area, such as an arena or a dungeon.</summary>

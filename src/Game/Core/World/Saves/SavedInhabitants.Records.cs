@@ -13,7 +13,7 @@ public sealed partial class SavedInhabitants
         foreach (var (origin, creatures) in state.Creatures)
             if (creatures is not null && IsChunkOrigin(origin))
                 creatureSaveDictionary[origin] = Limit(creatures.Where(static stats =>
-                    stats is not null && CreatureDataBase.Get(stats.id) is not null && WorldEntity.IsInsideWorld(stats.position) && float.IsFinite(stats.rotationY + stats.health)),
+                    stats is not null && CreatureDataBase.Get(stats.id) is not null && WorldEntity.IsInsideWorld(stats.position) && WorldEntity.IsInsideWorld(stats.home) && float.IsFinite(stats.rotationY + stats.health)),
                     static stats => (stats.masterId, stats.id));
     }
 
