@@ -151,7 +151,8 @@ public class SharedWorldTests : MultiplayerTest
 
         // Leaving frees an open chest and sends the player's record.
         OpenChest(guest);
-        guest.Drive($"teleport ~5 ~ ~7\ngive glassBlue 9");
+        // The master lets the body follow the jump.
+        guest.Drive("teleport ~5 ~ ~7\nwait 0.5\ngive glassBlue 9");
         var cell = guest.Read("cell");
         guest.Drive($"leave\nwait-for scene {SceneUtil.LobbyScene}");
         host.Drive("wait-for players = 1\nopen-chest ~2 ~ ~\nexpect chest-open = true");
