@@ -147,6 +147,8 @@ public sealed class SessionTests : IDisposable
         Assert.NotEqual(old, peers.Start(options with { SearchSeconds = 1 }).Session.Name);
         options = options with { SessionName = old, SearchSeconds = 20 };
         Assert.True(movesToNewHost || peers.Start(options).Session.Name != old);
+        heir.SetProperties(new Dictionary<string, object> { ["WorldNameKey"] = "Ruin" });
+        Peers.RunFrames(60);
         options = options with { Identity = identity };
         var returned = peers.Start(options);
         Assert.Equal(old, returned.Session.Name);

@@ -20,6 +20,9 @@ public abstract partial class Agent : IMoveable
         HighPrioUpdate,
     }
 
+    /// <summary>In blocks. As far as a robber goes by night to somebody who stands outside.</summary>
+    const float MaxStray = 80;
+
     /// <summary>The chunk that it stands in.</summary>
     public Chunk? chunk;
     public bool isDead;
@@ -79,8 +82,11 @@ public abstract partial class Agent : IMoveable
     /// <summary>The bottom center of its body.</summary>
     public abstract Vector3 Position { get; set; }
 
-    /// <summary>Somebody has led it far away from where it lives. It attacks only whoever hits it there, or a stranger could bring beasts to others.</summary>
-    internal virtual bool IsAstray => false;
+    /// <summary>Where it lived before anybody could lead it away; default if that isn't known yet.</summary>
+    internal virtual Vector3 Home { get; set; }
+
+    /// <summary>Somebody has led it far away from where it lives. It attacks only whoever hits it there, or a stranger could bring beasts and robbers to others.</summary>
+    internal bool IsAstray => Home != default && Vector3.Distance(Home, Position) > MaxStray;
 
     public abstract float RotationY { get; set; }
 

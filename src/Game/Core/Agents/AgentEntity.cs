@@ -119,6 +119,8 @@ public abstract class AgentEntity : NetworkBehaviour
     {
         View = new AgentView(agent, Transform);
         View.Snap();
+        if (agent.Home == default)
+            agent.Home = agent.Position;
     }
 
     /// <summary>Applies a position that the master has sent.</summary>

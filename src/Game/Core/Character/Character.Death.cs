@@ -65,7 +65,7 @@ public sealed partial class Character
 
     void OnRespawnDefaults()
     {
-        (entity, stats.health, behaviourState, isDead, damagedTime) = (null, data.health, null, false, 0);
+        (entity, stats.health, stats.home, behaviourState, isDead, damagedTime) = (null, data.health, default, null, false, 0);
         (moveState, moveVelocity, worldVelocity) = (MoveState.Walk, default, default);
         // It would be back within a minute, and the player would fight the same robber all night.
         enemyTime = Time.Now + TruceSeconds;

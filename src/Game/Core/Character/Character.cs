@@ -37,6 +37,7 @@ public sealed partial class Character : Agent
     public Sync? ServerChecker => NetworkManager.IsMasterClient ? field ??= new Sync(this) : null;
 
     public override Vector3 Position { get => stats.position; set => stats.position = value; }
+    internal override Vector3 Home { get => stats.home; set => stats.home = value; }
     public override float RotationY { get => stats.rotationY; set => stats.rotationY = value; }
     public override bool HasEntity => entity.Exists();
     public override Vector3 Size => data.size;

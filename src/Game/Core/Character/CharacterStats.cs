@@ -20,6 +20,9 @@ public sealed class CharacterStats
     /// <summary>It does not respawn.</summary>
     public bool destroyOnDeath;
 
+    /// <summary>Where it lived before anybody could lead it away. Older saves lack it.</summary>
+    public Vector3 home;
+
     public bool IsAlive => health > 0;
 
     public bool IsDead => health <= 0;

@@ -8,13 +8,8 @@ public sealed partial class Creature
     /// <summary>In blocks. Farther than the aggressive ones notice somebody by night.</summary>
     const float MinApproach = 48;
 
-    /// <summary>In blocks.</summary>
-    const float MaxStray = 64;
-
     /// <summary>Where it came back when it was first killed.</summary>
     Vector3Int? den;
-
-    internal override bool IsAstray => creatureStats.home != default && Vector3.Distance(creatureStats.home, Position) > MaxStray;
 
     /// <summary>It does not respawn. The beasts of caves would do so above ground, and <see cref="CaveSpawner"/> replaces them.</summary>
     internal bool IsDeathFinal => WorldData.Instance!.isDieForeverCreature || creatureStats.destroyOnDeath || isPet || IsRoamingBeast && CaveSpawner.IsUnderground(Cell, 0);
@@ -60,10 +55,10 @@ public sealed partial class Creature
         if (den is null)
         {
             // The search begins at its position.
-            Position = creatureStats.home;
+            Position = Home;
             return den = RespawnInRadius(RespawnRadius);
         }
-        return IsFree(den.Value) ? den : Vector3Int.CellOf(creatureStats.home) is var cell && IsFree(cell) ? cell : null;
+        return IsFree(den.Value) ? den : Vector3Int.CellOf(Home) is var cell && IsFree(cell) ? cell : null;
 
         bool IsFree(Vector3Int place) => IsRemote(place) && (IsFish || OpenLand.Contains(OpenLand.FindStandingCell(place)));
     }

@@ -65,6 +65,7 @@ public sealed partial class Creature : Agent
     public bool IsFish => CreatureData.creatureType == CreatureData.CreatureType.Fish;
 
     public override Vector3 Position { get => creatureStats.position; set => creatureStats.position = value; }
+    internal override Vector3 Home { get => creatureStats.home; set => creatureStats.home = value; }
     public override float RotationY { get => creatureStats.rotationY; set => creatureStats.rotationY = value; }
     public override bool HasEntity => creatureEntity.Exists();
     public override Vector3 Size => CreatureData.colliderSize;
@@ -165,8 +166,6 @@ public sealed partial class Creature : Agent
         }
         var entity = NetworkManager.SpawnObject<CreatureEntity>(CreatureEntity.TemplatePath, Position, Angles.FromEuler(0, RotationY, 0), owner: default(Session.PlayerRef));
         entity?.Link(this);
-        if (creatureStats.home == default)
-            creatureStats.home = Position;
         return entity;
     }
 }

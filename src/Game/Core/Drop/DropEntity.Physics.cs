@@ -23,7 +23,7 @@ public sealed partial class DropEntity
     public Vector3 Location { get; private set; }
 
     /// <summary>Where to spawn it again. What a guest has dropped must not fall farther each time.</summary>
-    Vector3 Origin => IsFromMaster(source) ? Location : Position;
+    Vector3 Origin => source == 0 ? Location : Position;
 
     static Vector3 LimitBounds(Vector3 position) => Vector3.Clamp(position, Vector3.Zero,
         new Vector3(WorldConstants.WorldBlockSizeX, WorldConstants.WorldBlockSizeY, WorldConstants.WorldBlockSizeZ) - Vector3.One);
@@ -42,7 +42,7 @@ public sealed partial class DropEntity
             (y, verticalVelocity) = (CanLift(cell) ? floor + 1 : Location.Y, 0);
         else if (y <= floor && IsSolid(cell + Vector3Int.Down))
             (y, verticalVelocity) = (floor, 0);
-        if (!IsFromMaster(source))
+        if (source != 0)
             y = Math.Max(y, Position.Y - MaxGuestFall);
         if (y != Location.Y)
             Transform.Position = Location = LimitBounds(Location with { Y = y });

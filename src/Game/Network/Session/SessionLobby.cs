@@ -47,7 +47,7 @@ public static partial class SessionLobby
         Start(options => options with
         {
             Mode = isShared ? StartMode.JoinOrCreate : SessionManager.WorldOnline ? StartMode.Host : StartMode.Single,
-            SessionName = isShared ? GetSharedSession() : SessionManager.WorldName,
+            SessionName = isShared ? failedEntries > 0 ? "" : GetSharedSession() : SessionManager.WorldName,
             // The official server joins its own session.
             MaxPlayers = SessionManager.PlayerCount + (ServerScene.IsServerUsed ? 1 : 0),
             Properties = isShared ? GetGlobalWorldSessionProperties() : GetSessionProperties(),
@@ -157,10 +157,10 @@ public static partial class SessionLobby
     static void RememberSharedSession(Runner runner)
     {
         var key = SharedSessionKey + SessionManager.WorldName;
-        var isAway = failedEntries > 0 && GetSharedSession() is { Length: > 0 } home && home != runner.Session.Name;
-        failedEntries = 0;
         // Who couldn't get home tries it again next time.
-        if (isAway)
+        var hasHome = GetSharedSession() is { Length: > 0 } home && (home == runner.Session.Name || failedEntries > 0);
+        failedEntries = 0;
+        if (hasHome)
             return;
         PlayerPrefs.DeleteKey(key);
         CoroutineUtil.RunDelayedCoroutine(runner, () => PlayerPrefs.SetString(key, runner.Session.Name), MinSharedSessionSeconds);

@@ -155,5 +155,5 @@ sealed partial class Room
         return true;
     }
 
-    RoomMember CreateMember() => new(new MemoryBudget(MaxGuestObjectBytes, objectMemory), new MemoryBudget(MaxSessionBytes, memory)) { JoinedAt = time };
+    RoomMember CreateMember() => new(new MemoryBudget(MaxGuestObjectBytes, objectMemory), new MemoryBudget(MaxSessionBytes, memory));
 }

@@ -12,8 +12,8 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
     readonly List<ClientConnection> players = [];
     int lastPlayerId = createRequest.Credentials.Select(static credential => credential.PlayerId).DefaultIfEmpty().Max();
 
-    /// <summary>When those who have left a matched session did so, by user id. They find it again as long as they have met its master.</summary>
-    readonly Dictionary<string, double> leavers = [];
+    /// <summary>The user ids of those who have left a matched session. They find it again as long as it lasts.</summary>
+    readonly HashSet<string> leavers = [];
 
     /// <summary>The session list entry, with the current player count.</summary>
     public SessionInfo Info { get; private set; } = createRequest.Kind is MessageKind.JoinOrCreate
@@ -54,7 +54,7 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
 
     /// <summary>
     /// JoinOrCreate requests match by properties and only such rooms, whose names can't be chosen; all others match by name. A name counts only
-    /// from those who have been there, because anybody can read it in the session list.
+    /// from those who have been there, because anybody can read it in the session list, and then whatever the master has made of the properties.
     /// </summary>
     public bool Matches(JoinRequest request, ClientConnection client)
     {
@@ -63,12 +63,12 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
             return isNamed;
         // Whoever returns to a full session learns that it is full. In a new one, they would not find their home again.
         var isReturning = isNamed && HasBeenHere(client.UserId);
-        return createRequest.Kind is not MessageKind.Host && Info.Matches(isReturning ? Info.Name : "", request.Session.Properties) && request.CallFingerprint == CallFingerprint
-            && (isReturning || HasSpaceFor(client.UserId) && !IsAddressFull(client));
+        return createRequest.Kind is not MessageKind.Host && request.CallFingerprint == CallFingerprint
+            && (isReturning || Info.Matches("", request.Session.Properties) && HasSpaceFor(client.UserId) && !IsAddressFull(client));
     }
 
     /// <summary>The next host on a local network doesn't know who has left before, so there everybody who knows the session's name counts.</summary>
-    bool HasBeenHere(string userId) => server.IsEmbedded || leavers.ContainsKey(userId) || FindUser(userId) is not null;
+    bool HasBeenHere(string userId) => server.IsEmbedded || leavers.Contains(userId) || FindUser(userId) is not null;
 
     public void UpdateInfo(SessionInfo changed)
     {
@@ -124,7 +124,7 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
         players.Remove(leaver);
         leaver.Room = null;
         if (createRequest.Kind is MessageKind.JoinOrCreate)
-            leavers[leaver.UserId] = time;
+            leavers.Add(leaver.UserId);
         CancelTransfers(leaver.Member);
         if (Master == leaver && Info.EndsWithMaster)
             DisconnectPlayers();
@@ -132,9 +132,6 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
         {
             Master = players.FirstOrDefault();
             Info = Info with { IsMatchmade = false };
-            foreach (var (userId, leftAt) in leavers)
-                if (leftAt < Master?.Member.JoinedAt)
-                    leavers.Remove(userId);
             FreeMasterObjects();
             // The new master knows who they are, but not yet their addresses.
             foreach (var player in players)

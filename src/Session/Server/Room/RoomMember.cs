@@ -6,9 +6,6 @@ sealed class RoomMember(MemoryBudget objectMemory, MemoryBudget uploadMemory)
     /// <summary>The object whose position decides what is near this player.</summary>
     public ReplicatedObject? Avatar { get; set; }
 
-    /// <summary>Server time, in seconds.</summary>
-    public double JoinedAt { get; init; }
-
     /// <summary>Nothing has arrived from the player for some time, and the others know.</summary>
     public bool IsUnresponsive { get; set; }
 

@@ -163,7 +163,6 @@ public sealed partial class CreatureSystem : AgentSystem
                 continue;
             }
             var creature = entity.creature;
-            creature.creatureStats.home = creature.Position;
             if (creature.isDead)
             {
                 creature.Die();

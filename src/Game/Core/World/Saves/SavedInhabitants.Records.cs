@@ -26,7 +26,7 @@ public sealed partial class SavedInhabitants
                 continue;
             var valid = characterSaveDictionary[origin] = [];
             foreach (var (index, stats) in Limit(characters.Index().Where(static entry => entry.Item is { id: >= 0 } stats
-                && CharacterDataBase.Get(stats.id) is not null && WorldEntity.IsInsideWorld(stats.position) && float.IsFinite(stats.rotationY + stats.health)),
+                && CharacterDataBase.Get(stats.id) is not null && WorldEntity.IsInsideWorld(stats.position) && WorldEntity.IsInsideWorld(stats.home) && float.IsFinite(stats.rotationY + stats.health)),
                 static entry => (entry.Item.id, entry.Item.minAreaSize)))
             {
                 if (state.Customizations.GetValueOrDefault((origin, index)) is { } customization)
