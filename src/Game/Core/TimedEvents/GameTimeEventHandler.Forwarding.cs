@@ -11,10 +11,10 @@ public sealed partial class GameTimeEventHandler
     /// <summary>More than the slowest seed needs.</summary>
     const int MaxHoursAhead = 8192;
 
-    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Action)]
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Frequent)]
     private static partial void RPC_ScheduleTreeGrowth(Runner? runner, [InRange(0, MaxHoursAhead)] int hoursAhead, Vector3Int position, int seedId, int structureId, ushort soilBlock);
 
-    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Action)]
+    [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Frequent)]
     private static partial void RPC_SchedulePlantGrowth(Runner? runner, [InRange(0, MaxHoursAhead)] int hoursAhead, Vector3Int position, ushort blockId, ushort soilBlock);
 
     /// <summary>Gives back the seed of a guest, who can't know that one already grows in that soil.</summary>

@@ -47,7 +47,7 @@ public static partial class SessionLobby
         Start(options => options with
         {
             Mode = isShared ? StartMode.JoinOrCreate : SessionManager.WorldOnline ? StartMode.Host : StartMode.Single,
-            SessionName = isShared ? failedEntries > 0 ? "" : GetSharedSession() : SessionManager.WorldName,
+            SessionName = isShared ? GetHome(GetHomeKey()) : SessionManager.WorldName,
             // The official server joins its own session.
             MaxPlayers = SessionManager.PlayerCount + (ServerScene.IsServerUsed ? 1 : 0),
             Properties = isShared ? GetGlobalWorldSessionProperties() : GetSessionProperties(),
@@ -149,18 +149,17 @@ public static partial class SessionLobby
         return result.IsOk;
     }
 
-    /// <summary>The name of the session that has the player's home, or "".</summary>
-    static string GetSharedSession() =>
-        // Whoever ran the server could have sent anything.
-        PlayerPrefs.GetString(SharedSessionKey + SessionManager.WorldName) is var name && Guid.TryParse(name, out _) ? name : "";
+    /// <summary>Whoever isn't let in at home has another home elsewhere, and tries the first one again next time.</summary>
+    static string GetHomeKey() => SharedSessionKey + SessionManager.WorldName + (failedEntries > 0 ? $" {failedEntries}" : "");
+
+    /// <summary>The name of the session to which the player can return, or "". Whoever ran the server could have sent anything.</summary>
+    static string GetHome(string key) => PlayerPrefs.GetString(key) is var name && Guid.TryParse(name, out _) ? name : "";
 
     static void RememberSharedSession(Runner runner)
     {
-        var key = SharedSessionKey + SessionManager.WorldName;
-        // Who couldn't get home tries it again next time.
-        var hasHome = GetSharedSession() is { Length: > 0 } home && (home == runner.Session.Name || failedEntries > 0);
+        var key = GetHomeKey();
         failedEntries = 0;
-        if (hasHome)
+        if (GetHome(key) == runner.Session.Name)
             return;
         PlayerPrefs.DeleteKey(key);
         CoroutineUtil.RunDelayedCoroutine(runner, () => PlayerPrefs.SetString(key, runner.Session.Name), MinSharedSessionSeconds);
