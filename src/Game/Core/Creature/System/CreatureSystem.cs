@@ -157,7 +157,8 @@ public sealed partial class CreatureSystem : AgentSystem
             player.observer.MarkPopulated();
         foreach (var entity in CreatureEntity.All.ToArray())
         {
-            if (!entity.IsLinked)
+            // The nights and caves bring new beasts, and nobody knows any more which of the old ones a guest has hatched.
+            if (!entity.IsLinked || entity.creature.creatureStats.isWasSpawnedNearPlayer)
             {
                 entity.Runner?.Despawn(entity.Object);
                 continue;
@@ -173,8 +174,6 @@ public sealed partial class CreatureSystem : AgentSystem
             // The old master has populated the chunk already.
             creature.chunk?.isCreatureDataCreated = true;
             creature.Reinit();
-            if (creature.creatureStats.isWasSpawnedNearPlayer)
-                CaveSpawner.AddFromSpawned(creature);
         }
     }
 }
