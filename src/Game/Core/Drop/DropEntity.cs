@@ -121,6 +121,14 @@ public sealed partial class DropEntity : NetworkManager.NetworkPredicted
         }
     }
 
+    /// <summary>Call it on a new master. What the last one has dropped would take the places of its own things.</summary>
+    internal static void TakeOver()
+    {
+        foreach (var drop in spawnedDrops)
+            if (IsFromMaster(drop.source))
+                (drop.source, drop.Position) = (NaturalSource, drop.Location);
+    }
+
     /// <summary>Runs a change, and counts what it drops as dropped by its cause.</summary>
     /// <param name="source">The address of a guest, <see cref="NaturalSource"/>, or 0 for the master.</param>
     /// <param name="change">What may drop something.</param>

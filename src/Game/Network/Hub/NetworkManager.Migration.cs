@@ -51,6 +51,7 @@ public sealed partial class NetworkManager
     /// <param name="unjudged">What this player has changed without an answer from the old master.</param>
     void ResumeSimulation(IReadOnlyCollection<Vector3Int> unjudged)
     {
+        DropEntity.TakeOver();
         BlockTickSystemMK2.Resume(() => Tick(recentCells.ToSet()));
         Tick(unjudged);
         var blocks = BlockDataBase.Instance;

@@ -85,6 +85,18 @@ public class DropTests : SurvivalTest
     }
 
     [Fact]
+    public void What_the_last_master_has_dropped_takes_no_place_of_the_next_ones_things()
+    {
+        EnterSurvival();
+        for (var i = 0; i < DropEntity.MaxDrops; i++)
+            DropEntity.SpawnOnMaster(DropStack.From(CreateSlot("swordWood")), Player.Transform.Position, takeDelay: 10, lostBy: new());
+        DropEntity.TakeOver();
+        foreach (var lost in (string[])["stone", "sand"])
+            DropEntity.SpawnOnMaster(DropStack.From(CreateSlot(lost)), Player.Transform.Position, takeDelay: 10);
+        Assert.Equal(DropEntity.MaxDrops + 2, DropEntity.All.Count);
+    }
+
+    [Fact]
     public void Whoever_litters_the_whole_world_displaces_only_the_own_things()
     {
         const int Stacks = 35;
