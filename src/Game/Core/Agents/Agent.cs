@@ -20,9 +20,6 @@ public abstract partial class Agent : IMoveable
         HighPrioUpdate,
     }
 
-    /// <summary>In blocks. As far as a robber goes by night to somebody who stands outside.</summary>
-    const float MaxStray = 80;
-
     /// <summary>The chunk that it stands in.</summary>
     public Chunk? chunk;
     public bool isDead;
@@ -86,7 +83,7 @@ public abstract partial class Agent : IMoveable
     internal virtual Vector3 Home { get; set; }
 
     /// <summary>Somebody has led it far away from where it lives. It attacks only whoever hits it there, or a stranger could bring beasts and robbers to others.</summary>
-    internal bool IsAstray => Home != default && Vector3.Distance(Home, Position) > MaxStray;
+    internal bool IsAstray => Home != default && Vector3.Distance(Home, Position) > NightHunt.GetRange(this);
 
     public abstract float RotationY { get; set; }
 

@@ -31,6 +31,8 @@ public sealed partial class Character
             return;
         }
         OnRespawnDefaults();
+        // Otherwise, whoever kills a robber chooses where it lives.
+        Position = Home;
         var cell = GetNewSpawnPos();
         (Position, chunk) = (cell, ChunkProvider.SafeGet(cell.X, cell.Y, cell.Z));
         chunk?.AddCharacter(this);
@@ -40,7 +42,7 @@ public sealed partial class Character
 
     /// <summary>
     /// For a trader who never walks, its place in the village. Otherwise a dry cell above the terrain in its area, outside the adventure area if its kind avoids that. If it finds
-    /// none, the last one tried, or for a robber where it has died.
+    /// none, the last one tried, or for a robber where it lives.
     /// </summary>
     public Vector3Int GetNewSpawnPos()
     {
@@ -65,7 +67,7 @@ public sealed partial class Character
 
     void OnRespawnDefaults()
     {
-        (entity, stats.health, stats.home, behaviourState, isDead, damagedTime) = (null, data.health, default, null, false, 0);
+        (entity, stats.health, behaviourState, isDead, damagedTime) = (null, data.health, null, false, 0);
         (moveState, moveVelocity, worldVelocity) = (MoveState.Walk, default, default);
         // It would be back within a minute, and the player would fight the same robber all night.
         enemyTime = Time.Now + TruceSeconds;

@@ -27,10 +27,10 @@ public static partial class SessionLobby
     /// <summary>How many sessions of shared worlds were broken since the last success. A session outlives its master, who can leave it so.</summary>
     static int failedEntries;
 
-    /// <summary>The session has no usable settings. Lets the next attempt find another one.</summary>
+    /// <summary>The session has no usable settings. Lets the next attempt find another one, unless the player's home is there.</summary>
     internal static void AvoidSession()
     {
-        if (SessionManager.IsGlobalOnlineWorld)
+        if (SessionManager.IsGlobalOnlineWorld && GetHome().Length == 0)
             failedEntries++;
     }
 
@@ -47,7 +47,7 @@ public static partial class SessionLobby
         Start(options => options with
         {
             Mode = isShared ? StartMode.JoinOrCreate : SessionManager.WorldOnline ? StartMode.Host : StartMode.Single,
-            SessionName = isShared ? GetHome(GetHomeKey()) : SessionManager.WorldName,
+            SessionName = isShared ? GetHome() : SessionManager.WorldName,
             // The official server joins its own session.
             MaxPlayers = SessionManager.PlayerCount + (ServerScene.IsServerUsed ? 1 : 0),
             Properties = isShared ? GetGlobalWorldSessionProperties() : GetSessionProperties(),
@@ -149,18 +149,15 @@ public static partial class SessionLobby
         return result.IsOk;
     }
 
-    /// <summary>Whoever isn't let in at home has another home elsewhere, and tries the first one again next time.</summary>
-    static string GetHomeKey() => SharedSessionKey + SessionManager.WorldName + (failedEntries > 0 ? $" {failedEntries}" : "");
-
     /// <summary>The name of the session to which the player can return, or "". Whoever ran the server could have sent anything.</summary>
-    static string GetHome(string key) => PlayerPrefs.GetString(key) is var name && Guid.TryParse(name, out _) ? name : "";
+    static string GetHome() => PlayerPrefs.GetString(SharedSessionKey + SessionManager.WorldName) is var name && Guid.TryParse(name, out _) ? name : "";
 
     static void RememberSharedSession(Runner runner)
     {
-        var key = GetHomeKey();
         failedEntries = 0;
-        if (GetHome(key) == runner.Session.Name)
+        if (GetHome() == runner.Session.Name)
             return;
+        var key = SharedSessionKey + SessionManager.WorldName;
         PlayerPrefs.DeleteKey(key);
         CoroutineUtil.RunDelayedCoroutine(runner, () => PlayerPrefs.SetString(key, runner.Session.Name), MinSharedSessionSeconds);
     }

@@ -339,7 +339,7 @@ public class CreatureFightTests : SurvivalTest
     public void A_beast_that_has_been_led_far_away_attacks_only_whoever_hits_it()
     {
         EnterSurvival();
-        var wolf = Spawn("wolf", Ahead(6) + new Vector3Int(0, 0, 90));
+        var wolf = Spawn("wolf", Ahead(6) + new Vector3Int(0, 0, 70));
         wolf.Position = Ahead(6);
         Drive("wait 6\nexpect health = 20");
         Drive("hit wolf 1\nwait-for health < 20");

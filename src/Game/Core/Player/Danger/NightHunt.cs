@@ -28,6 +28,9 @@ sealed class NightHunt(PlayerEntity player)
 
     const float MaxRobberDistance = 80;
 
+    /// <summary>On its own, before it is sent.</summary>
+    const float MaxWalk = 16;
+
     /// <summary>An enemy that has come this close has found the player.</summary>
     const float ContactDistance = 6;
 
@@ -47,6 +50,9 @@ sealed class NightHunt(PlayerEntity player)
     float huntEnd;
     float secondsLeft = firstInterval.PickRandom();
     float updateTime;
+
+    /// <summary>In blocks. How far from where it lives an enemy can have gone by itself to whoever is outside.</summary>
+    internal static float GetRange(Agent enemy) => (enemy is Creature ? MaxAnimalDistance : MaxRobberDistance) + MaxWalk;
 
     public void Update()
     {
@@ -96,7 +102,7 @@ sealed class NightHunt(PlayerEntity player)
     /// <summary>The nearest one from which a path leads to the player.</summary>
     T? FindNearest<T>(IReadOnlyList<T> agents, Func<T, bool> filter, float maxDistance) where T : Agent =>
         agents.Where(agent => GetDistance(agent.Position) is var distance && distance >= MinDistance && distance <= maxDistance
-                && agent is { isDead: false, chunk.isFilledBlockData: true } && !lost.Contains(agent) && filter(agent))
+                && agent is { isDead: false, IsAstray: false, chunk.isFilledBlockData: true } && !lost.Contains(agent) && filter(agent))
             .OrderBy(agent => GetDistance(agent.Position)).Take(MaxCandidates).FirstOrDefault(agent => agent.CanReach(player.Transform.Position));
 
     /// <summary>Tries one random place. The animal is temporary: it doesn't respawn, and goes when the player has left it behind or the day has come.</summary>
