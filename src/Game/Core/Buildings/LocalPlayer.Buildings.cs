@@ -9,6 +9,11 @@ public sealed partial class LocalPlayer
     /// <summary>The player is positioning a building preview, and moves without collision meanwhile.</summary>
     public bool IsHoldingManualPreview { get; set; }
 
+    float heightBeforePreview;
+
+    /// <summary>The player's height, or while it carries a preview over roofs, that before.</summary>
+    internal float StandingHeight => IsHoldingManualPreview ? heightBeforePreview : Entity.Transform.Position.Y;
+
     /// <summary>The player is in a building tool rather than in normal play, and can't be hurt.</summary>
     public bool IsNotNormalPlayer => IsHoldingManualPreview || InGameBuilder.Instance is { IsBuilding: true };
 
@@ -19,7 +24,7 @@ public sealed partial class LocalPlayer
         Entity.renderData.SetLayer(RenderLayers.Ghost);
         Entity.SetHandObjectVisible(false);
         ResetAnimatedInteraction();
-        IsHoldingManualPreview = true;
+        (heightBeforePreview, IsHoldingManualPreview) = (StandingHeight, true);
     }
 
     /// <summary>Undoes the camera and visibility changes of <see cref="BeginHoldingPreview"/>.</summary>

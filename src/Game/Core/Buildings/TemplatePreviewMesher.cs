@@ -75,7 +75,7 @@ public sealed partial class TemplatePreviewMesher : Component
         if (LightGeneration.sunMap is not { } heights || BlockUtil.IsOutsideWorld(x, z))
             return 0;
         int height = heights[LightGeneration.GetColumnIndex(x, z)];
-        var highest = (int)MathF.Max(PerlinNoise.GetHeightMap(x, z), Player?.Entity.Transform.Position.Y ?? 0) + MaxRise;
+        var highest = (int)MathF.Max(PerlinNoise.GetHeightMap(x, z), Player?.StandingHeight ?? 0) + MaxRise;
         if (height <= highest)
             return height;
         height = highest;

@@ -276,6 +276,18 @@ public class ManualBuildingTests : SurvivalTest
         }
     }
 
+    [Fact]
+    public void Nobody_climbs_into_the_sky_with_a_preview_from_one_roof_to_the_next()
+    {
+        EnterSurvival();
+        var ground = PlayerCell.Y;
+        Drive("balance gold 1000\nkey N\nclick object starterHut_action\nwait 0.5");
+        for (var height = 7; height <= 35; height += 7)
+            Drive($"fill ~-20 {ground + height} ~-20 ~20 {ground + height} ~20 stone");
+        Drive("wait 1");
+        Assert.InRange(PlayerCell.Y, ground, ground + 10);
+    }
+
     /// <summary>The player may be on a bridge far away.</summary>
     [Fact]
     public void What_others_build_does_not_turn_the_view()
