@@ -85,6 +85,12 @@ public abstract class AgentEntity : NetworkBehaviour
                 entity.SendSpawnedData(joiner);
     }
 
+    /// <summary>
+    /// The first state of a mirror. An enemy that has been led away begins where it lives, because the peer takes that for its home, and gets its real place with the next update.
+    /// </summary>
+    protected static AgentMotion CaptureFirst(Agent agent, int state, bool isEnemy) =>
+        AgentMotion.Capture(agent, state) is var motion && isEnemy && agent.IsAstray ? motion with { Position = agent.Home } : motion;
+
     /// <summary>Sends a peer what it needs for a mirror. Master only.</summary>
     internal abstract void SendSpawnedData(PlayerRef reciever);
 

@@ -61,7 +61,7 @@ public sealed partial class CharacterEntity : AgentEntity
     internal override void SendSpawnedData(PlayerRef reciever)
     {
         var stats = character.stats;
-        RPC_RecieveSpawnedData(reciever, stats.id, stats.health, stats.minAreaSize, stats.maxAreaSize, stats.destroyOnDeath, AgentMotion.Capture(character, (int)character.visualState));
+        RPC_RecieveSpawnedData(reciever, stats.id, stats.health, stats.minAreaSize, stats.maxAreaSize, stats.destroyOnDeath, CaptureFirst(character, (int)character.visualState, character.data.IsHostile));
         if (character.isCustomized)
             LPC_ResponseSkinData(reciever);
     }

@@ -63,7 +63,7 @@ public sealed partial class CreatureEntity : AgentEntity
     internal override void SendSpawnedData(PlayerRef reciever)
     {
         var stats = creature.creatureStats;
-        RPC_RecieveSpawnedData(reciever, stats.id, stats.health, stats.isWasSpawnedNearPlayer, stats.destroyOnDeath, AgentMotion.Capture(creature, (int)creature.visibleState));
+        RPC_RecieveSpawnedData(reciever, stats.id, stats.health, stats.isWasSpawnedNearPlayer, stats.destroyOnDeath, CaptureFirst(creature, (int)creature.visibleState, creature.IsDangerous()));
         creature.ServerChecker?.SendFullData(reciever);
     }
 
