@@ -106,10 +106,10 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     /// somebody's house would otherwise come a little nearer each time.
     /// </summary>
     /// <param name="change">Makes them.</param>
-    /// <param name="isStorm">Its fires burn on like any other. Those of the others end near each change.</param>
-    public static void Resume(Action change, bool isStorm = false)
+    /// <param name="reachesFar">Its fires burn on like any other, as after a storm. Otherwise, they end near each change.</param>
+    public static void Resume(Action change, bool reachesFar = false)
     {
-        (isResuming, hasFullReach) = (true, isStorm);
+        (isResuming, hasFullReach) = (true, reachesFar);
         try
         {
             change();

@@ -6,10 +6,10 @@ public sealed partial class LocalPlayer
     /// <summary>The camera looks down by this many degrees when the player starts to carry a ghost.</summary>
     const float PreviewPitch = 25;
 
+    float heightBeforePreview;
+
     /// <summary>The player is positioning a building preview, and moves without collision meanwhile.</summary>
     public bool IsHoldingManualPreview { get; set; }
-
-    float heightBeforePreview;
 
     /// <summary>The player's height, or while it carries a preview over roofs, that before.</summary>
     internal float StandingHeight => IsHoldingManualPreview ? heightBeforePreview : Entity.Transform.Position.Y;

@@ -194,7 +194,7 @@ public class BlockTickTests : SimulationTest
         Put(-13, 23, 0, Blocks.plankOak);
         Put(-14, 23, 0, Blocks.lava);
         RunSeconds(5);
-        BlockTickSystemMK2.Resume(() => Put(-13, 23, 0, Blocks.fire), isStorm: true);
+        BlockTickSystemMK2.Resume(() => Put(-13, 23, 0, Blocks.fire), reachesFar: true);
         RunSeconds(30);
         Assert.Equal((Blocks.lava, Blocks.air), (At(-14, 23, 0), At(-13, 23, 0)));
     }

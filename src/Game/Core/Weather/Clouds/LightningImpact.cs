@@ -29,7 +29,7 @@ static class LightningImpact
             return;
         var id = BlockProvider.Get(cell);
         if (BlockUtil.IsAir(id) ? airFireChance * 100 >= Random.Shared.Next(100) : BlockDataBase.Get(id) is { material: BlockMaterial.Grass or BlockMaterial.Wood })
-            BlockTickSystemMK2.Resume(() => NetworkManager.SendUpdateBlockOthers(cell, 0, BlockDataBase.FireID, dropReplaced: true), isStorm: true);
+            BlockTickSystemMK2.Resume(() => NetworkManager.SendUpdateBlockOthers(cell, 0, BlockDataBase.FireID, dropReplaced: true), reachesFar: true);
     }
 
     static void DealDamage(Vector3 impact, int radius, int damage)
