@@ -23,6 +23,17 @@ public sealed class NextMasterTests : RelayTest
         Assert.Equal(heir.GetAddressId(friend.LocalPlayer), heir.GetAddressId(stranger.LocalPlayer));
     }
 
+    /// <summary>Whoever has clicked first doesn't decide about the homes of the others.</summary>
+    [Fact]
+    public void Nobody_creates_a_matched_session_that_ends_without_its_creator()
+    {
+        var options = Peers.Join with { Mode = StartMode.JoinOrCreate, Server = StartServer(new ServerOptions()) };
+        var creator = Peers.Start(options with { EndsWithMaster = true });
+        var next = Peers.Start(options);
+        Peers.Wait(creator.Shutdown());
+        Peers.RunUntil(() => next.IsMaster);
+    }
+
     [Fact]
     public void It_takes_back_what_the_last_one_gave_to_somebody_without_a_claim()
     {

@@ -1,4 +1,5 @@
 using System.Reflection;
+using Tamberlyn.Session;
 
 namespace Tamberlyn.Game.Tests.Network;
 
@@ -75,7 +76,8 @@ public class GuestCreatureTests : GuestTest
     {
         HostHere(FlatWorld + " mode=Survival hour=21");
         Drive("wait-for loaded = true\nteleport 50 66 128");
-        JoinProcess().Drive("wait-for loaded = true\nteleport 120 66 128\npose IsSleeping");
+        var egg = ItemDataBase.dataBase.OfType<ItemEggData>().First(static egg => egg.creatureData?.Name == "veloceratops");
+        JoinProcess().Drive($"wait-for loaded = true\nteleport 120 66 128\ngive {egg.Name}\npose IsSleeping");
         var wolf = CreatureSystem.SpawnCreatureAt(new(110, 66, 128), CreatureDataBase.Find("wolf")!.id)!;
         RunUntil(static () => PlayerEntity.All.Any(static player => player.HasNetworkPose(PlayerEntity.ModelBool.IsSleeping) && Vector3.Distance(player.Transform.Position, new(120, 66, 128)) < 2));
         wolf.ChangeState(CreatureSystem.madState);
@@ -90,6 +92,17 @@ public class GuestCreatureTests : GuestTest
         // Nor by letting one out.
         BlockTickSystemMK2.RunFrom(new(120, 66, 128), () => wolf = CreatureSystem.SpawnCreatureAt(new(70, 66, 128), wolf.CreatureData.id)!);
         Assert.Null(PlayerEntity.FindVictim(wolf).Player);
+        wolf.creatureEntity!.HitFor(null, () => wolf.creatureEntity.TakeDamageLPC(1));
+        Assert.Null(PlayerEntity.FindVictim(wolf).Player);
+
+        // Nor one that it hatches.
+        var guest = PlayerEntity.All.Single(static player => player != Player);
+        RunUntil(() => guest.hand.Data == egg);
+        typeof(NetworkManager).GetMethod("OnRPC_SpawnEntity", BindingFlags.Static | BindingFlags.NonPublic)!
+            .Invoke(null, [new Vector3Int(110, 66, 128), egg.creatureData!.id, false, new CallInfo(Runner, guest.GetPlayer())]);
+        var hatched = Find("veloceratops");
+        hatched.Position = new(70, 66, 128);
+        Assert.Null(PlayerEntity.FindVictim(hatched).Player);
 
         // Nor does it send one there by killing it.
         Assert.All(Enumerable.Range(0, 200), _ => Assert.True(Vector3.Distance(wolf.RespawnInRadius(64), Player.Transform.Position) > CreatureSystem.FarPlayerDistance));

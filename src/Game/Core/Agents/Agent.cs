@@ -58,7 +58,7 @@ public abstract partial class Agent : IMoveable
     /// <summary>Set into the future by every hit, and cleared by the state that reacts to it.</summary>
     public float damagedTime;
 
-    /// <summary>On the master: where the player was who has caused the last hit, or the guest who has let it out. It attacks nobody far from there (<see cref="PlayerEntity.IsOpenTo"/>).</summary>
+    /// <summary>On the master: where the player was who has hit it last, or the guest who has hatched it or let it out. It attacks nobody far from there (<see cref="PlayerEntity.IsOpenTo"/>).</summary>
     internal Vector3? attackerPosition;
 
     /// <summary>On the master: fire, lightning or an abandoned vehicle has hurt it last. It flees, and attacks nobody who happens to be there.</summary>

@@ -24,6 +24,9 @@ public abstract class AgentEntity : NetworkBehaviour
     /// <summary>A mirror nearer than this to the master's position keeps its own.</summary>
     const float TeleportTolerance = 1;
 
+    /// <summary>In blocks. So far from its home, a peer may take an enemy to live.</summary>
+    const float MaxHomeError = 16;
+
     /// <summary>How long the behaviour states have to react to a hit.</summary>
     const float HitSeconds = 1;
 
@@ -86,10 +89,10 @@ public abstract class AgentEntity : NetworkBehaviour
     }
 
     /// <summary>
-    /// The first state of a mirror. An enemy that has been led away begins where it lives, because the peer takes that for its home, and gets its real place with the next update.
+    /// The first state of a mirror. An enemy that has gone away begins where it lives, because the peer takes that for its home, and gets its real place with the next update.
     /// </summary>
     protected static AgentMotion CaptureFirst(Agent agent, int state, bool isEnemy) =>
-        AgentMotion.Capture(agent, state) is var motion && isEnemy && agent.IsAstray ? motion with { Position = agent.Home } : motion;
+        AgentMotion.Capture(agent, state) is var motion && isEnemy && Vector3.Distance(agent.Home, agent.Position) > MaxHomeError ? motion with { Position = agent.Home } : motion;
 
     /// <summary>Sends a peer what it needs for a mirror. Master only.</summary>
     internal abstract void SendSpawnedData(PlayerRef reciever);
@@ -157,7 +160,7 @@ public abstract class AgentEntity : NetworkBehaviour
         if (NetworkManager.IsMasterClient)
         {
             var attacker = FindAttacker(call);
-            agent.attackerPosition = health > 0 ? BlockTickSystemMK2.Cause ?? attacker?.KnownPosition : null;
+            agent.attackerPosition = health <= 0 ? null : BlockTickSystemMK2.Cause ?? (isAccident ? agent.attackerPosition : attacker?.KnownPosition);
             if (health <= 0)
             {
                 agent.killer = isAccident || attacker is null ? null : Runner!.GetAddressId(attacker.GetPlayer());

@@ -84,7 +84,7 @@ public sealed partial class NetworkManager
             return;
         if (!BlockUtil.IsOutsideWorld(position) && !BuildRights.IsProtected(position) && CanUse(call.Sender, position)
             && ChunkProvider.TryGetChunk(position) is { } chunk && chunk.creatures.Count + chunk.characters.Count < MaxInhabitantsForEggs && AllowsSpawn(call))
-            LPC_SpawnEntity(position, creatureId, isCharacter, tempEntity: true, GetAddress(call));
+            BlockTickSystemMK2.RunFrom(PlayerEntity.GetPlayerByRef(call.Sender)!.KnownPosition, () => LPC_SpawnEntity(position, creatureId, isCharacter, tempEntity: true, GetAddress(call)));
         else
             RPC_ReturnItem(call.Runner, call.Sender, egg.GetID(), 0);
     }

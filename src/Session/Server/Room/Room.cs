@@ -17,7 +17,7 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
 
     /// <summary>The session list entry, with the current player count.</summary>
     public SessionInfo Info { get; private set; } = createRequest.Kind is MessageKind.JoinOrCreate
-        ? createRequest.Session with { Name = Guid.NewGuid().ToString("N"), IsMatchmade = true }
+        ? createRequest.Session with { Name = Guid.NewGuid().ToString("N"), IsMatchmade = true, EndsWithMaster = false }
         : createRequest.Session with { IsMatchmade = false };
 
     public IPAddress CreatorAddress => creatorAddress;
