@@ -123,7 +123,8 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void AddBlockTick(Vector3Int worldPos, ushort blockId)
     {
-        if (!CanAddTicks || BlockUtil.IsOutsideWorld(worldPos))
+        // Whoever becomes the master goes on from what the last one knew, and not from what it has received.
+        if (!CanAddTicks || !WorldHost.Peer.IsMaster || BlockUtil.IsOutsideWorld(worldPos))
             return;
         var next = chain ?? new Chain(worldPos, isResuming && !hasFullReach ? MaxResumedDistance : MaxChainDistance, float.PositiveInfinity, isResuming);
         if (next.IsResumed && (blockId == BlockDataBase.LavaID || IsWater(blockId)))
@@ -229,8 +230,6 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
             (queue.Ongoing, queue.Collected) = (queue.Collected, queue.Ongoing);
         try
         {
-            if (!WorldHost.Peer.IsMaster)
-                return;
             foreach (var (index, tick) in queue.Ongoing)
                 RunTick(BlockUtil.GetWorldPositionByIndex(index), tick);
             if (networkTickData.Count > 0)

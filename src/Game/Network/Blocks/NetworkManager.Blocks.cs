@@ -194,6 +194,8 @@ public sealed partial class NetworkManager
             GameManager.ErrorQuitToLobby().Forget();
         }
         var cause = FindCause();
+        // This peer may be the master by the time it applies what the last one has sent.
+        Action<Action> run = isMaster ? change => BlockTickSystemMK2.RunFrom(cause, change) : static change => BlockTickSystemMK2.Resume(change);
         worldChanges.Add(isMaster && sender != LocalPlayer ? address : null, () =>
         {
             peer.QueuedChangeBytes -= cost;
@@ -201,7 +203,7 @@ public sealed partial class NetworkManager
             // The sender's body may have appeared while this was waiting.
             cause ??= FindCause();
             var isComplete = false;
-            DropEntity.SpawnFor(address, () => BlockTickSystemMK2.RunFrom(cause, () => isComplete = step()));
+            DropEntity.SpawnFor(address, () => run(() => isComplete = step()));
             return isComplete;
         });
 
