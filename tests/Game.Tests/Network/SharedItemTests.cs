@@ -261,5 +261,16 @@ public class SharedItemTests : GuestTest
         host.Drive($"{Place}\nwait-for drops = 0\nexpect held = torch 7");
     }
 
+    /// <summary>In a shared world, the guest may become the master, and the treasures near it would be gone.</summary>
+    [Fact]
+    public void A_guest_knows_what_the_treasure_chests_near_it_hold()
+    {
+        Host("seed=7 size=small biome=MixedForest mode=Survival animals=false");
+        Join();
+        for (var step = 1; step < 12 && ChestInteractEntity.NatureChestPositions.Count == 0; step++)
+            Drive($"teleport {32 + step % 4 * 64} 90 {32 + step / 4 * 64}\nwait-for loaded = true");
+        Assert.NotEmpty(ChestInteractEntity.NatureChestPositions);
+    }
+
     static Slot CreateSlot(string name, int count) => SlotProvider.Create(DriveArguments.FindItemOrBlock(name), count);
 }

@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Tamberlyn.Game;
 
-/// <summary>The loot of generated chests. World generation fills them on worker threads, on the master only.</summary>
+/// <summary>The loot of generated chests. World generation fills them on worker threads, also on guests, who may have to take over from the master.</summary>
 public sealed partial class ChestInteractEntity
 {
     const int LootSeedOffset = 111;
@@ -20,11 +20,11 @@ public sealed partial class ChestInteractEntity
 
     public static bool TryFillChest(Vector3Int pos, StructureData? structure, bool isNature) => TryFillChest(pos, structure?.chestItems, isNature);
 
-    /// <summary>Rolls each entry of the loot table once. Returns false on a client, and if the chest already has contents.</summary>
-    /// <param name="isNature">The chest was generated with the world, and is not stored until it is opened. Otherwise, call this on the main thread.</param>
+    /// <summary>Rolls each entry of the loot table once. Returns false if the chest already has contents.</summary>
+    /// <param name="isNature">The chest was generated with the world, and is not stored until it is opened. Otherwise, call this on the master's main thread.</param>
     public static bool TryFillChest(Vector3Int pos, DropData[]? items, bool isNature)
     {
-        if (!NetworkManager.IsMasterClient || items is not { Length: > 0 } || WorldEntity.Instance is not { } world)
+        if (!isNature && !NetworkManager.IsMasterClient || items is not { Length: > 0 } || WorldEntity.Instance is not { } world)
             return false;
         if (!isNature && (world.chestSaveDictionary.ContainsKey(pos) || FindOpenChest(pos) is not null))
             return false;
