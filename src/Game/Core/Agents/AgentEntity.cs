@@ -39,8 +39,8 @@ public abstract class AgentEntity : NetworkBehaviour
     /// <summary>For whom the master deals the present hit.</summary>
     PlayerEntity? hitOwner;
 
-    /// <summary>The master deals the present hit for nobody.</summary>
-    bool isAccident;
+    /// <summary>The master deals the present hit for nobody; as an accident if no bot has struck.</summary>
+    bool isNobodys, isAccident;
 
     /// <summary>False until the agent's data has arrived. Until then the object has no model or collider, so nothing can find it.</summary>
     public bool IsLinked => LinkedAgent is not null;
@@ -107,12 +107,13 @@ public abstract class AgentEntity : NetworkBehaviour
     protected abstract void SendDataRequest();
 
     /// <summary>Deals a hit on the master for a player, who gets the experience for a kill: with a projectile, a vehicle or a pet. Null if it is nobody's.</summary>
-    public void HitFor(PlayerEntity? player, Action hit)
+    public void HitFor(PlayerEntity? player, Action hit, bool isByBot = false)
     {
         hitOwner = player.OrNull();
-        isAccident = hitOwner is null;
+        isNobodys = hitOwner is null;
+        isAccident = isNobodys && !isByBot;
         hit();
-        (hitOwner, isAccident) = (null, false);
+        (hitOwner, isNobodys, isAccident) = (null, false, false);
     }
 
     /// <summary>Sends the health to the other peers. Master only.</summary>
@@ -160,16 +161,16 @@ public abstract class AgentEntity : NetworkBehaviour
         if (NetworkManager.IsMasterClient)
         {
             var attacker = FindAttacker(call);
-            agent.attackerPosition = health <= 0 ? null : BlockTickSystemMK2.Cause ?? (isAccident ? agent.attackerPosition : attacker?.KnownPosition);
+            agent.attackerPosition = health <= 0 ? null : BlockTickSystemMK2.Cause ?? (isNobodys ? agent.attackerPosition : attacker?.KnownPosition);
             if (health <= 0)
             {
-                agent.killer = isAccident || attacker is null ? null : Runner!.GetAddressId(attacker.GetPlayer());
+                agent.killer = isNobodys || attacker is null ? null : Runner!.GetAddressId(attacker.GetPlayer());
                 Die();
                 attacker?.RecievePlayerExpLPC(KillExperience);
                 return false;
             }
             agent.isHitByAccident = isAccident;
-            if (!isAccident)
+            if (!isNobodys)
                 attacker?.Provoke(agent);
             Health = health;
             SendHealth();

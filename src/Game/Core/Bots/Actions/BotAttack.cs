@@ -43,12 +43,12 @@ public sealed class BotAttack() : BotAction("Attack")
             return false;
         if (CreatureEntity.TryGetCreature(enemy, out var creature))
         {
-            creature.TakeDamageForceLPC(Damage, direction, KickForce);
+            creature.HitFor(null, () => creature.TakeDamageForceLPC(Damage, direction, KickForce), isByBot: true);
             return !creature.creature.isDead;
         }
         if (!CharacterEntity.TryGetCharacter(enemy, out var character))
             return false;
-        character.TakeDamageForceCharacterLPC(Damage, direction, KickForce);
+        character.HitFor(null, () => character.TakeDamageForceCharacterLPC(Damage, direction, KickForce), isByBot: true);
         return !character.character.isDead;
     }
 }
