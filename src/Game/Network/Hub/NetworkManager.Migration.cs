@@ -118,7 +118,8 @@ public sealed partial class NetworkManager
         }
         // Before the new master sends what these cells held until then.
         SendCurrentBlocks(unjudged);
-        cellsToResend = recentCells.ToSet();
+        // A server that has survived has told everybody the same.
+        cellsToResend = Runner!.Session.AllowsHostMigration ? recentCells.ToSet() : [];
         RPC_RequestResync(Runner);
     }
 

@@ -22,6 +22,11 @@ public class BodyPositionTests : GameTest
         Follow(home, seconds: 0.1f);
         Assert.Equal(home, body.Value);
 
+        // A fall gets faster and faster.
+        body.Teleport(home + 100 * Vector3.UnitY);
+        Follow(home, seconds: 1);
+        Assert.Equal(home, body.Value);
+
         // Nor do repeated deaths bring anybody there sooner.
         var near = home + 60 * Vector3.UnitZ;
         body.Respawn(near);

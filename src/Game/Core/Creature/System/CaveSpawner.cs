@@ -116,7 +116,7 @@ sealed class CaveSpawner
 
     public static bool IsUnderground(Vector3Int cell, int margin) => !BlockUtil.IsOutsideWorld(cell.X, cell.Z) && cell.Y + margin < PerlinNoise.GetHeightMap(cell.X, cell.Z);
 
-    static bool IsNear(Creature creature, PlayerEntity? player) => player.Exists() && Vector3.Distance(creature.Position, player.Transform.Position) <= Settings.despawnRadius;
+    static bool IsNear(Creature creature, PlayerEntity? player) => player.Exists() && player.CanReach(creature.Position, Settings.despawnRadius);
 
     /// <summary>Such creatures have been paid for, and <see cref="NetworkManager.AllowsSpawn"/> limits them.</summary>
     static bool IsHatchedBy(PlayerEntity player, Creature creature) => creature.source == player.Runner?.GetAddressId(player.GetPlayer());

@@ -9,6 +9,9 @@ sealed class BodyPosition
     /// <summary>In blocks per second: twice the speed of the fastest vehicle.</summary>
     public const float MaxTravelSpeed = 40;
 
+    /// <summary>In blocks per second, straight down: a fall through a whole world.</summary>
+    const float MaxFallSpeed = 120;
+
     /// <summary>
     /// Seconds between two passages through portals. A chain of new ones, each within reach of the last, would otherwise lead anywhere at once. A player needs
     /// about as long to leave the first portal and enter the next, and at most arrives a moment later.
@@ -37,11 +40,12 @@ sealed class BodyPosition
     public void Follow(Vector3 reported)
     {
         var (position, step) = (Value!.Value, MaxTravelSpeed * Time.Delta);
-        var distance = Vector3.Distance(position, reported);
+        var fallen = position with { Y = Math.Clamp(reported.Y, position.Y - MaxFallSpeed * Time.Delta, position.Y) };
+        var distance = Vector3.Distance(fallen, reported);
         if (distance <= step)
             Value = reported;
         else if (WorldEntity.Instance?.Portals.ConnectsByPortal(position, reported) != true)
-            Value = Vector3.Lerp(position, reported, step / distance);
+            Value = Vector3.Lerp(fallen, reported, step / distance);
         else if (Time.Now >= nextPassage)
             (Value, nextPassage) = (reported, Time.Now + PortalSeconds);
     }

@@ -24,6 +24,9 @@ public sealed partial class VehicleEntity
     /// <summary>In blocks. From farther away, its owner could take the ground from under somebody.</summary>
     const float MaxOwnerDistance = 64;
 
+    /// <summary>In blocks. What its owner has left higher up hangs there, or it would come down before the door of somebody far below.</summary>
+    const float MaxAbandonedFall = 16;
+
     /// <summary>A vehicle at rest checks this often whether it has lost its ground.</summary>
     const int RestingCheckTicks = 10;
 
@@ -35,6 +38,9 @@ public sealed partial class VehicleEntity
     /// <summary>The rotation before this tick's turn, to which an accident returns.</summary>
     Quaternion tickStartRotation;
 
+    /// <summary>Where another player who owns it was last near. After an opening, it stays where it is until that player comes.</summary>
+    float abandonedHeight = float.PositiveInfinity;
+
     /// <summary>In blocks per tick.</summary>
     float _speed => state.direction.Length();
 
@@ -45,6 +51,8 @@ public sealed partial class VehicleEntity
         DeactivateIfAbandoned();
         if (data is null)
             return;
+        if (IsOwnerNear || FindOwner() is { IsMine: true })
+            abandonedHeight = Transform.Position.Y;
         if (Runner!.IsMaster)
             HitAgents(HasStateAuthority ? state.direction : observedVelocity * TickDelta);
         if (!HasStateAuthority)
@@ -207,7 +215,7 @@ public sealed partial class VehicleEntity
         var ground = Math.Max(obstacles.FindGround(GetBox(state.inputDirection with { Y = 0 })), WorldFloor);
         var clearance = Math.Max(Transform.Position.Y - ground, 0);
         state.isGrounded = clearance <= VehicleBox.Skin;
-        var gravity = tuning.type == ETransportType.Ground || !IsActiveVehicle ? -Math.Min(FallSpeed * TickDelta, clearance) : 0;
+        var gravity = (tuning.type == ETransportType.Ground || !IsActiveVehicle) && Transform.Position.Y > abandonedHeight - MaxAbandonedFall ? -Math.Min(FallSpeed * TickDelta, clearance) : 0;
         state.externalForce = new(0, gravity, 0);
         state.inputDirection.Y = Math.Max(state.inputDirection.Y, -clearance - gravity);
     }
