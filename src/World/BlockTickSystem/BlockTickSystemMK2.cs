@@ -87,10 +87,11 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     /// <summary>Makes a change whose consequences end near the guest who caused it, and not only near the change.</summary>
     /// <param name="cause">Null if no guest did.</param>
     /// <param name="change">Makes it.</param>
-    public static void RunFrom(Vector3? cause, Action change)
+    /// <param name="isResumed">It sets no liquid going, like what <see cref="Resume"/> runs.</param>
+    public static void RunFrom(Vector3? cause, Action change, bool isResumed = false)
     {
         var previous = chain;
-        chain = cause is { } position ? new Chain(Vector3Int.CellOf(position), MaxChainDistance, Time.Now + MaxGuestWait, IsResumed: false) : null;
+        chain = cause is { } position ? new Chain(Vector3Int.CellOf(position), MaxChainDistance, Time.Now + MaxGuestWait, isResumed) : null;
         try
         {
             change();

@@ -195,7 +195,7 @@ public sealed partial class NetworkManager
         }
         var cause = FindCause();
         // This peer may be the master by the time it applies what the last one has sent.
-        Action<Action> run = isMaster ? change => BlockTickSystemMK2.RunFrom(cause, change) : static change => BlockTickSystemMK2.Resume(change);
+        Action<Action> run = isMaster ? change => BlockTickSystemMK2.RunFrom(cause, change, isResumed: Time.Now < peer.ResyncEnd) : static change => BlockTickSystemMK2.Resume(change);
         worldChanges.Add(isMaster && sender != LocalPlayer ? address : null, () =>
         {
             peer.QueuedChangeBytes -= cost;

@@ -8,6 +8,9 @@ namespace Tamberlyn.Game;
 /// </summary>
 public sealed partial class NetworkManager
 {
+    /// <summary>How long a guest may take to send back what only it has changed, after a flood.</summary>
+    const float ResyncSeconds = 120;
+
     readonly RecentCells recentCells = new();
 
     /// <summary>On a guest that waits for the new master: its recent cells that no other peer has sent since.</summary>
@@ -27,6 +30,8 @@ public sealed partial class NetworkManager
     {
         if (Instance is not { HasMasterChanged: true } hub || !IsFirstRequest(call, PeerRequests.Resync))
             return;
+        if (hub.Runner!.Session.AllowsHostMigration)
+            hub.GetPeer(call.Sender).ResyncEnd = Time.Now + ResyncSeconds;
         RunInWorldOrder(call, () =>
         {
             SendCurrentBlocks(hub.recentCells.ToSet());

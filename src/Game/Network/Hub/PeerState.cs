@@ -53,6 +53,9 @@ sealed class PeerState
     /// <summary>The player has been told to leave, and its requests are no longer answered.</summary>
     public bool IsKicked;
 
+    /// <summary>Until then, what the player sends may be an older state of the land, and sets no liquid going.</summary>
+    public float ResyncEnd;
+
     /// <summary>The nickname that the master has assigned to the player.</summary>
     public string? Nickname;
 

@@ -155,7 +155,8 @@ public static partial class SessionLobby
     static void RememberSharedSession(Runner runner)
     {
         failedEntries = 0;
-        if (GetHome() == runner.Session.Name)
+        // Whoever is thrown out while entering must not lose the home in the next world.
+        if (!runner.IsRunning || GetHome() == runner.Session.Name)
             return;
         var key = SharedSessionKey + SessionManager.WorldName;
         PlayerPrefs.DeleteKey(key);
