@@ -20,6 +20,9 @@ public sealed partial class NetworkManager
 
     internal bool HasMasterChanged { get; private set; }
 
+    /// <summary>A dedicated server survives, and has told everybody the same. Otherwise, each peer may have missed other changes.</summary>
+    bool IsServerLostWithMaster => Runner!.Session.AllowsHostMigration;
+
     [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Rare, ReceiversOnly = true)]
     private static partial void RPC_RequestResync(Runner? runner);
 
@@ -30,11 +33,12 @@ public sealed partial class NetworkManager
     {
         if (Instance is not { HasMasterChanged: true } hub || !IsFirstRequest(call, PeerRequests.Resync))
             return;
-        if (hub.Runner!.Session.AllowsHostMigration)
+        if (hub.IsServerLostWithMaster)
             hub.GetPeer(call.Sender).ResyncEnd = Time.Now + ResyncSeconds;
         RunInWorldOrder(call, () =>
         {
-            SendCurrentBlocks(hub.recentCells.ToSet());
+            if (hub.IsServerLostWithMaster)
+                SendCurrentBlocks(hub.recentCells.ToSet());
             RPC_CompleteResync(call.Runner, call.Sender);
             SendDayTime(call.Sender);
             RequestViewDistance(call.Sender);
@@ -88,7 +92,7 @@ public sealed partial class NetworkManager
         ResetWorldRules();
         // The new master does not know who has which chest open, and would ignore further changes.
         ChestInteractEntity.TryClose();
-        if (!runner.Session.AllowsHostMigration)
+        if (!IsServerLostWithMaster)
             Resynchronize();
     }
 
@@ -118,13 +122,16 @@ public sealed partial class NetworkManager
         {
             cellsToResend = null;
             Game.LocalPlayer.Instance?.RepeatLastLoss();
-            QueueWorldChange(LocalPlayer, () => ResumeSimulation(unjudged));
+            QueueWorldChange(LocalPlayer, () =>
+            {
+                SendCurrentBlocks(unjudged);
+                ResumeSimulation(unjudged);
+            });
             return;
         }
         // Before the new master sends what these cells held until then.
         SendCurrentBlocks(unjudged);
-        // A server that has survived has told everybody the same.
-        cellsToResend = Runner!.Session.AllowsHostMigration ? recentCells.ToSet() : [];
+        cellsToResend = IsServerLostWithMaster ? recentCells.ToSet() : [];
         RPC_RequestResync(Runner);
     }
 
