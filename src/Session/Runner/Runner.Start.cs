@@ -12,6 +12,9 @@ public sealed partial class Runner
     const double JoinSearchSeconds = 10;
     const double HostSearchSeconds = 0.5;
 
+    /// <summary>The same for a player who returns. The search asks once a second, and an answer can be lost or late.</summary>
+    const double ReturnSearchSeconds = 3;
+
     /// <summary>A little longer than a server lets a join request wait. One that never answers would keep the player waiting for ever.</summary>
     const double MaxJoinSeconds = 100;
 
@@ -108,7 +111,7 @@ public sealed partial class Runner
         // Anybody on the local network can list any name. Only the player's own other game keeps a host from using one.
         var serverId = options.Mode is StartMode.Host ? identity.Id : options.ServerId;
         // A player who returns looks for the old session first: there may be a newer one, too.
-        var found = options is { Mode: StartMode.JoinOrCreate, SessionName.Length: > 0 } ? await FindLanServer(MatchesName, HostSearchSeconds) : null;
+        var found = options is { Mode: StartMode.JoinOrCreate, SessionName.Length: > 0 } ? await FindLanServer(MatchesName, ReturnSearchSeconds) : null;
         if (found is null && !hasEnded)
             found = await FindLanServer(options.Mode is StartMode.JoinOrCreate ? MatchesProperties : MatchesName, searchSeconds, serverId is null ? null : [serverId]);
         if (hasEnded)

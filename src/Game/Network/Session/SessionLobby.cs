@@ -155,11 +155,10 @@ public static partial class SessionLobby
     static void RememberSharedSession(Runner runner)
     {
         failedEntries = 0;
-        // Whoever is thrown out while entering must not lose the home in the next world.
-        if (!runner.IsRunning || GetHome() == runner.Session.Name)
+        // It has ended if the player was thrown out while entering.
+        if (!runner.IsRunning)
             return;
         var key = SharedSessionKey + SessionManager.WorldName;
-        PlayerPrefs.DeleteKey(key);
         CoroutineUtil.RunDelayedCoroutine(runner, () => PlayerPrefs.SetString(key, runner.Session.Name), MinSharedSessionSeconds);
     }
 
