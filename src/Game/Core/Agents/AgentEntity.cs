@@ -24,7 +24,7 @@ public abstract class AgentEntity : NetworkBehaviour
     /// <summary>A mirror nearer than this to the master's position keeps its own.</summary>
     const float TeleportTolerance = 1;
 
-    /// <summary>In blocks. So far from its home, a peer may take an enemy to live.</summary>
+    /// <summary>In blocks. How wrong a peer may be about where an enemy lives.</summary>
     const float MaxHomeError = 16;
 
     /// <summary>How long the behaviour states have to react to a hit.</summary>
@@ -39,8 +39,8 @@ public abstract class AgentEntity : NetworkBehaviour
     /// <summary>For whom the master deals the present hit.</summary>
     PlayerEntity? hitOwner;
 
-    /// <summary>The master deals the present hit for nobody; as an accident if no bot has struck.</summary>
-    bool isNobodys, isAccident;
+    /// <summary>The present hit is no player's. It is an accident if it is no bot's either.</summary>
+    bool isUnowned, isAccident;
 
     /// <summary>False until the agent's data has arrived. Until then the object has no model or collider, so nothing can find it.</summary>
     public bool IsLinked => LinkedAgent is not null;
@@ -110,10 +110,10 @@ public abstract class AgentEntity : NetworkBehaviour
     public void HitFor(PlayerEntity? player, Action hit, bool isByBot = false)
     {
         hitOwner = player.OrNull();
-        isNobodys = hitOwner is null;
-        isAccident = isNobodys && !isByBot;
+        isUnowned = hitOwner is null;
+        isAccident = isUnowned && !isByBot;
         hit();
-        (hitOwner, isNobodys, isAccident) = (null, false, false);
+        (hitOwner, isUnowned, isAccident) = (null, false, false);
     }
 
     /// <summary>Sends the health to the other peers. Master only.</summary>
@@ -161,16 +161,16 @@ public abstract class AgentEntity : NetworkBehaviour
         if (NetworkManager.IsMasterClient)
         {
             var attacker = FindAttacker(call);
-            agent.attackerPosition = health <= 0 ? null : BlockTickSystemMK2.Cause ?? (isNobodys ? agent.attackerPosition : attacker?.KnownPosition);
+            agent.attackerPosition = health <= 0 ? null : BlockTickSystemMK2.Cause ?? (isUnowned ? agent.attackerPosition : attacker?.KnownPosition);
             if (health <= 0)
             {
-                agent.killer = isNobodys || attacker is null ? null : Runner!.GetAddressId(attacker.GetPlayer());
+                agent.killer = isUnowned || attacker is null ? null : Runner!.GetAddressId(attacker.GetPlayer());
                 Die();
                 attacker?.RecievePlayerExpLPC(KillExperience);
                 return false;
             }
             agent.isHitByAccident = isAccident;
-            if (!isNobodys)
+            if (!isUnowned)
                 attacker?.Provoke(agent);
             Health = health;
             SendHealth();

@@ -24,7 +24,7 @@ public sealed partial class VehicleEntity
     /// <summary>In blocks. From farther away, its owner could take the ground from under somebody.</summary>
     const float MaxOwnerDistance = 64;
 
-    /// <summary>In blocks. What its owner has left higher up hangs there, or it would come down before the door of somebody far below.</summary>
+    /// <summary>In blocks. How far it falls while its owner is away. A stranger could otherwise close the door of somebody far below with it.</summary>
     const float MaxAbandonedFall = 16;
 
     /// <summary>A vehicle at rest checks this often whether it has lost its ground.</summary>
