@@ -122,6 +122,27 @@ public sealed class SessionTests : IDisposable
         Assert.False(second.IsMaster);
     }
 
+    [Fact]
+    public void A_player_returns_to_those_who_were_there_and_not_to_strangers_who_list_the_same_name()
+    {
+        // A stranger gets the first port, and so answers first.
+        var first = peers.Start(peers.Host);
+        var options = peers.Host with { Mode = StartMode.JoinOrCreate, SessionName = null };
+        var friend = Identity.Generate();
+        var home = peers.Start(options with { Identity = friend }).Session.Name;
+        Peers.Wait(first.Shutdown());
+        var strangers = Enumerable.Range(0, 4).Select(_ => Identity.Generate()).ToArray();
+        foreach (var stranger in strangers)
+            peers.Start(peers.Host with { SessionName = home, Identity = stranger });
+
+        foreach (var formerPlayers in new string[][] { [friend.Id], [Identity.Generate().Id, friend.Id, strangers[0].Id] })
+        {
+            var returned = peers.Start(options with { SessionName = home, FormerPlayers = formerPlayers });
+            Assert.Equal(friend.Id, returned.GetUserId(returned.MasterPlayer));
+            Peers.Wait(returned.Shutdown());
+        }
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -82,18 +82,21 @@ sealed class SessionBrowser : IDisposable
     }
 
     /// <summary>Returns a server that has a matching session and, if <paramref name="serverIds"/> is given, one of those keys. Null on timeout.</summary>
-    public async Task<(IPEndPoint Address, string Id)?> FindServer(Func<SessionInfo, bool> predicate, double timeoutSeconds, string[]? serverIds)
+    /// <param name="preferredIds">Waits for the first of these keys until the timeout, and then takes the next best.</param>
+    public async Task<(IPEndPoint Address, string Id)?> FindServer(Func<SessionInfo, bool> predicate, double timeoutSeconds, string[]? serverIds, IReadOnlyList<string> preferredIds)
     {
         var deadline = Time.RealTimeSeconds + timeoutSeconds;
         while (true)
         {
-            foreach (var server in servers.Values)
-                if (server.Sessions.Any(predicate) && serverIds?.Contains(server.Id) != false)
-                    return (server.Address, server.Id);
-            if (Time.RealTimeSeconds >= deadline + (servers.Values.All(static server => server.HasList) ? 0 : ListGraceSeconds))
+            var isOver = Time.RealTimeSeconds >= deadline + (servers.Values.All(static server => server.HasList) ? 0 : ListGraceSeconds);
+            if (servers.Values.Where(server => server.Sessions.Any(predicate) && serverIds?.Contains(server.Id) != false).MinBy(GetRank) is { } found && (isOver || GetRank(found) == 0))
+                return (found.Address, found.Id);
+            if (isOver)
                 return null;
             await Task.Delay(5);
         }
+
+        int GetRank(ServerSubscription server) => preferredIds.TakeWhile(id => id != server.Id).Count();
     }
 
     public void Dispose()

@@ -59,6 +59,12 @@ public sealed record StartOptions
     /// <summary>The <see cref="SessionInfo.ServerId"/> of the LAN session to join. If null, any with its name.</summary>
     public string? ServerId { get; init; }
 
+    /// <summary>
+    /// Who was in the session to which the player returns, as user ids, the likeliest host first. On a LAN, anybody can list any name, so each of them is preferred to those that follow,
+    /// and to strangers.
+    /// </summary>
+    public IReadOnlyList<string> FormerPlayers { get; init; } = [];
+
     /// <summary>If true, the next player takes over when the host of a LAN session leaves.</summary>
     public bool AllowsHostMigration { get; init; }
 

@@ -111,7 +111,7 @@ public sealed partial class Runner
         // Anybody on the local network can list any name. Only the player's own other game keeps a host from using one.
         var serverId = options.Mode is StartMode.Host ? identity.Id : options.ServerId;
         // A player who returns looks for the old session first: there may be a newer one, too.
-        var found = options is { Mode: StartMode.JoinOrCreate, SessionName.Length: > 0 } ? await FindLanServer(MatchesName, ReturnSearchSeconds) : null;
+        var found = options is { Mode: StartMode.JoinOrCreate, SessionName.Length: > 0 } ? await FindLanServer(MatchesName, ReturnSearchSeconds, preferredIds: options.FormerPlayers) : null;
         if (found is null && !hasEnded)
             found = await FindLanServer(options.Mode is StartMode.JoinOrCreate ? MatchesProperties : MatchesName, searchSeconds, serverId is null ? null : [serverId]);
         if (hasEnded)
@@ -144,10 +144,10 @@ public sealed partial class Runner
         }
     }
 
-    async Task<(IPEndPoint Address, string Id)?> FindLanServer(Func<SessionInfo, bool> predicate, double timeoutSeconds, string[]? serverIds = null)
+    async Task<(IPEndPoint Address, string Id)?> FindLanServer(Func<SessionInfo, bool> predicate, double timeoutSeconds, string[]? serverIds = null, IReadOnlyList<string>? preferredIds = null)
     {
         using var lanBrowser = searchBrowser = new SessionBrowser(options.FirstPort);
-        var found = await lanBrowser.FindServer(predicate, timeoutSeconds, serverIds);
+        var found = await lanBrowser.FindServer(predicate, timeoutSeconds, serverIds, preferredIds ?? []);
         searchBrowser = null;
         return found;
     }

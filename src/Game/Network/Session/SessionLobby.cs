@@ -1,3 +1,4 @@
+using System.Collections;
 using Tamberlyn.Session;
 
 namespace Tamberlyn.Game;
@@ -11,7 +12,7 @@ public static partial class SessionLobby
     /// <summary>The setting that holds the address of the server that listed it; empty for the local network or the configured server.</summary>
     const string LastSessionServerKey = "LastSessionServer";
 
-    /// <summary>Followed by a shared world's name: the setting that holds the session to which the player can return.</summary>
+    /// <summary>Followed by a shared world's name and the session server: the setting that holds the session to which the player can return, and the ids of those who were there.</summary>
     const string SharedSessionKey = "SharedSession ";
 
     /// <summary>Whoever leaves a shared session sooner doesn't return to it. Its last master may have spoiled it.</summary>
@@ -47,7 +48,8 @@ public static partial class SessionLobby
         Start(options => options with
         {
             Mode = isShared ? StartMode.JoinOrCreate : SessionManager.WorldOnline ? StartMode.Host : StartMode.Single,
-            SessionName = isShared ? GetHome() : SessionManager.WorldName,
+            SessionName = isShared ? GetHome().FirstOrDefault("") : SessionManager.WorldName,
+            FormerPlayers = isShared ? [.. GetHome().Skip(1)] : [],
             // The official server joins its own session.
             MaxPlayers = SessionManager.PlayerCount + (ServerScene.IsServerUsed ? 1 : 0),
             Properties = isShared ? GetGlobalWorldSessionProperties() : GetSessionProperties(),
@@ -149,8 +151,10 @@ public static partial class SessionLobby
         return result.IsOk;
     }
 
-    /// <summary>The name of the session to which the player can return, or "". Whoever ran the server could have sent anything.</summary>
-    static string GetHome() => PlayerPrefs.GetString(SharedSessionKey + SessionManager.WorldName) is var name && Guid.TryParse(name, out _) ? name : "";
+    static string GetHomeKey() => $"{SharedSessionKey}{SessionManager.WorldName} {NetworkSettings.Instance.Server}".TrimEnd();
+
+    /// <summary>The name of the session to which the player can return, and who was there. Empty without one. Whoever ran the server could have sent anything.</summary>
+    static string[] GetHome() => PlayerPrefs.GetString(GetHomeKey()).Split(' ') is var home && Guid.TryParse(home[0], out _) ? home : [];
 
     static void RememberSharedSession(Runner runner)
     {
@@ -158,8 +162,20 @@ public static partial class SessionLobby
         // It has ended if the player was thrown out while entering.
         if (!runner.IsRunning)
             return;
-        var key = SharedSessionKey + SessionManager.WorldName;
-        CoroutineUtil.RunDelayedCoroutine(runner, () => PlayerPrefs.SetString(key, runner.Session.Name), MinSharedSessionSeconds);
+        var key = GetHomeKey();
+        runner.StartRoutine(Remember());
+
+        IEnumerator Remember()
+        {
+            while (true)
+            {
+                yield return Wait.Seconds(MinSharedSessionSeconds);
+                string?[] others = [.. runner.ActivePlayers.Where(player => player != runner.LocalPlayer).OrderBy(static player => player.Id).Select(runner.GetUserId)];
+                // A session that its last player leaves is gone.
+                if (others.Length > 0 && string.Join(' ', [runner.Session.Name, .. others]) is var home && home != PlayerPrefs.GetString(key))
+                    PlayerPrefs.SetString(key, home);
+            }
+        }
     }
 
     static void Open(Runner runner)
