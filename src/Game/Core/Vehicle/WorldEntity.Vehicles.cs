@@ -6,6 +6,9 @@ public sealed partial class WorldEntity
     /// <summary>Bounds the networked objects that guests and downloaded saves can create. Vehicles stay when their owners leave.</summary>
     internal const int MaxVehicles = 256;
 
+    /// <summary>From one address, while their owners are away.</summary>
+    internal const int MaxAbandonedVehicles = 16;
+
     /// <summary>The vehicles that are spawned on this peer. Each removes itself when it is despawned.</summary>
     public static readonly List<VehicleEntity> activeVehicles = [];
 

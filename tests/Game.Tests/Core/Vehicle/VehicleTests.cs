@@ -293,6 +293,23 @@ public class VehicleTests : RealGameTest
     }
 
     [Fact]
+    public void Players_from_one_address_who_come_and_go_displace_only_their_own_vehicles()
+    {
+        EnterWorld();
+        for (var i = 0; i <= WorldEntity.MaxAbandonedVehicles; i++)
+        {
+            Local.SpawnVehicle(VehicleDatabase.Get("kart")!, Player.Transform.Position);
+            Player.SpawnedTransport = null;
+            WorldEntity.activeVehicles[i].OwnerName = WorldEntity.activeVehicles[i].OwnerId = $"visitor {i}";
+            WorldEntity.activeVehicles[0].source = 1;
+        }
+        var (friend, oldest) = (WorldEntity.activeVehicles[0], WorldEntity.activeVehicles[1]);
+        Local.SpawnVehicle(VehicleDatabase.Get("kart")!, Player.Transform.Position);
+        Assert.Contains(friend, WorldEntity.activeVehicles);
+        Assert.DoesNotContain(oldest, WorldEntity.activeVehicles);
+    }
+
+    [Fact]
     public void A_finger_slides_between_the_touch_buttons()
     {
         Keys.Instance.touchControls = true;

@@ -76,6 +76,13 @@ public sealed partial class VehicleEntity
         return false;
     }
 
+    /// <summary>Removes the oldest vehicle that players from that address have left behind, if there are many. Otherwise, they would displace those of others.</summary>
+    static void MakeRoom(long address)
+    {
+        if (WorldEntity.activeVehicles.Where(vehicle => vehicle.source == address && !PlayerEntity.All.Any(vehicle.IsOwnedBy)).ToArray() is { Length: >= WorldEntity.MaxAbandonedVehicles } abandoned)
+            abandoned[0].DespawnSelf();
+    }
+
     static VehicleEntity? SpawnEntity(string vid, Vector3 pos, Quaternion rotation, PlayerRef? owner, Action<VehicleEntity> prepare) =>
         NetworkManager.SpawnObject<VehicleEntity>(TemplatePath, pos, rotation, spawned =>
         {
@@ -100,8 +107,10 @@ public sealed partial class VehicleEntity
                 return;
             left.DespawnSelf();
         }
+        var source = NetworkManager.GetAddress(call);
+        MakeRoom(source);
         // The sender could not remove a vehicle over which it had no authority yet.
         owner.SpawnedTransport.OrNull()?.DespawnSelf();
-        SpawnEntity(vehicleId, pos, GetSpawnRotation(owner), call.Sender, vehicle => (vehicle.OwnerName, vehicle.OwnerId) = (owner.Nickname, owner.Guid))?.SetOwner(owner);
+        SpawnEntity(vehicleId, pos, GetSpawnRotation(owner), call.Sender, vehicle => (vehicle.OwnerName, vehicle.OwnerId, vehicle.source) = (owner.Nickname, owner.Guid, source))?.SetOwner(owner);
     }
 }

@@ -40,6 +40,10 @@ public sealed partial class VehicleEntity : NetworkBehaviour
 
     VehicleState state;
     Transform container = null!;
+
+    /// <summary>On the master: the address of the player who got it (<see cref="Session.Runner.GetAddressId"/>). Null if it comes from a save or from the master before.</summary>
+    internal long? source;
+
     VehicleSettings settings = null!;
 
     /// <summary>Null until the visual is built.</summary>
