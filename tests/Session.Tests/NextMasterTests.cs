@@ -25,12 +25,27 @@ public sealed class NextMasterTests : RelayTest
 
     /// <summary>Whoever has clicked first doesn't decide about the homes of the others.</summary>
     [Fact]
-    public void Nobody_creates_a_matched_session_that_ends_without_its_creator()
+    public void Nobody_creates_a_matched_session_that_ends_without_its_creator_or_locks_out_others()
     {
         var options = Peers.Join with { Mode = StartMode.JoinOrCreate, Server = StartServer(new ServerOptions()) };
-        var creator = Peers.Start(options with { EndsWithMaster = true });
-        var next = Peers.Start(options);
-        Peers.Wait(creator.Shutdown());
+        using var creator = new RawClient(Peers.FirstPort) { SendsJoinRequest = false };
+        creator.Connect();
+        creator.RunUntil(() => creator.IsConnected);
+        var request = creator.Writer.BeginMessage(MessageKind.JoinOrCreate);
+        creator.Writer.Write(RemoteCalls.Fingerprint);
+        new SessionInfo { MaxPlayers = 5, HasPassword = true, AllowsHostMigration = true, EndsWithMaster = true }.Write(creator.Writer);
+        creator.Writer.WriteVarInt(PasswordAuth.SaltSize);
+        creator.Writer.WriteBytes(new byte[PasswordAuth.SaltSize + PasswordAuth.NumberSize]);
+        creator.Writer.WriteCompactString("");
+        creator.Writer.EndMessage(request);
+        creator.Send();
+
+        var next = Peers.CreateRunner();
+        var join = next.Start(options);
+        creator.RunUntil(creator.TryAdmitPlayer);
+        creator.RunUntil(() => join.IsCompleted);
+        Assert.False(next.Session.AllowsHostMigration);
+        creator.Dispose();
         Peers.RunUntil(() => next.IsMaster);
     }
 

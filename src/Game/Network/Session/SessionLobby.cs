@@ -167,13 +167,14 @@ public static partial class SessionLobby
 
         IEnumerator Remember()
         {
+            yield return Wait.Seconds(MinSharedSessionSeconds);
             while (true)
             {
-                yield return Wait.Seconds(MinSharedSessionSeconds);
-                string?[] others = [.. runner.ActivePlayers.Where(player => player != runner.LocalPlayer).OrderBy(static player => player.Id).Select(runner.GetUserId)];
+                var count = runner.ActivePlayers.Count;
                 // A session that its last player leaves is gone.
-                if (others.Length > 0 && string.Join(' ', [runner.Session.Name, .. others]) is var home && home != PlayerPrefs.GetString(key))
-                    PlayerPrefs.SetString(key, home);
+                if (count > 1)
+                    PlayerPrefs.SetString(key, string.Join(' ', [runner.Session.Name, .. runner.ActivePlayers.Where(player => player != runner.LocalPlayer).OrderBy(static player => player.Id).Select(runner.GetUserId)]));
+                yield return Wait.Until(() => runner.ActivePlayers.Count != count);
             }
         }
     }

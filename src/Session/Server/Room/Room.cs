@@ -17,7 +17,12 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
 
     /// <summary>The session list entry, with the current player count.</summary>
     public SessionInfo Info { get; private set; } = createRequest.Kind is MessageKind.JoinOrCreate
-        ? createRequest.Session with { Name = Guid.NewGuid().ToString("N"), IsMatchmade = true, EndsWithMaster = false }
+        // It belongs to nobody, so whoever creates it can't lock out others, or send them away when this server stays.
+        ? createRequest.Session with
+        {
+            Name = Guid.NewGuid().ToString("N"), IsMatchmade = true, HasPassword = false, EndsWithMaster = false,
+            AllowsHostMigration = server.IsEmbedded && createRequest.Session.AllowsHostMigration,
+        }
         : createRequest.Session with { IsMatchmade = false };
 
     public IPAddress CreatorAddress => creatorAddress;
