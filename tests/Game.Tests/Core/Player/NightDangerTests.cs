@@ -68,6 +68,17 @@ public sealed class NightDangerTests : SurvivalTest
     }
 
     [Fact]
+    public void What_hangs_high_above_makes_no_cave_of_a_house_in_the_rock()
+    {
+        EnterSurvival("seed=3 size=small biome=MixedForest type=Flat mode=Survival hour=9");
+        // Between a quarry and solid rock. Its ceiling is natural, and its front of glass.
+        Drive("fill ~-12 ~-48 ~-25 ~38 ~-25 ~25 stone\nfill ~20 ~-25 ~-25 ~38 ~-1 ~25 stone\nfill ~-12 ~-24 ~-10 ~6 ~-1 ~10 air\nfill ~7 ~-24 ~-10 ~7 ~-20 ~10 glassWhite\nfill ~8 ~-24 ~-10 ~19 ~-20 ~10 air");
+        Drive("fill ~-30 ~14 ~-30 ~45 ~14 ~30 stone\nteleport ~9 ~-24 ~\nwait 20");
+        Assert.Equal(0, LightProvider.GetLightAsOneValue(PlayerCell.X, PlayerCell.Y, PlayerCell.Z));
+        Assert.DoesNotContain(CreatureSystem.AllActiveCreatures, creature => creature.creatureStats.isWasSpawnedNearPlayer && Math.Abs(creature.Cell.Y - PlayerCell.Y) < 5);
+    }
+
+    [Fact]
     public void Whoever_has_been_killed_can_fetch_the_belongings_from_under_the_killers_nose()
     {
         EnterNight(day: 1);

@@ -14,13 +14,17 @@ sealed class CaveSpawner
 
     const int MinPlayerDepth = 2;
 
-    const int MaxCaveHeight = 12;
+    /// <summary>In cells. Sunlight goes no farther from where the sky is seen.</summary>
+    const int MaxSunDistance = 15;
 
     /// <summary>What players have dug above that is no cave, but a cellar or a house in a hill.</summary>
     const int MinMineDepth = 16;
 
     /// <summary>Each creature of the spawner, and the player against whose limit it counts; null until it has been assigned.</summary>
     static readonly Dictionary<Creature, PlayerEntity?> owners = [];
+
+    static readonly HashSet<Vector3Int> reached = [];
+    static readonly Queue<(Vector3Int Cell, int Distance)> unexplored = new();
 
     readonly List<Creature> examined = [];
     float updateTime;
@@ -100,18 +104,42 @@ sealed class CaveSpawner
             return false;
         while (Agent.GetBlock(position + Vector3Int.Down) == BlockDataBase.AirID)
             position += Vector3Int.Down;
-        return MovePhysics.IsBlocked(position + Vector3Int.Down) && IsUnderground(position, WorldEntity.Instance!.Edits.GetRecordedChange(position) is null ? 0 : MinMineDepth) && HasNaturalCeiling(position)
+        return MovePhysics.IsBlocked(position + Vector3Int.Down) && IsUnderground(position, WorldEntity.Instance!.Edits.GetRecordedChange(position) is null ? 0 : MinMineDepth)
             && PlayerEntity.GetClosestAlivePlayerToPoint(position) is { } nearest && Vector3.Distance(nearest.Transform.Position, position) >= MinSpawnDistance
-            && (!Settings.isSpawnOnlyInDarkestPlaces || LightProvider.GetSunLight(position.X, position.Y, position.Z) == 0 && !LightProvider.IsLampLit(position));
+            && (!Settings.isSpawnOnlyInDarkestPlaces || !LightProvider.IsLampLit(position) && IsDarkByNature(position));
     }
 
-    /// <summary>Neither a house nor what hangs high above a pit makes a cave, or somebody far away could take the light from whoever is in there.</summary>
-    static bool HasNaturalCeiling(Vector3Int cell)
+    /// <summary>
+    /// Whether no sunlight would get there if nobody had built anything. Neither a house nor what hangs high above makes a cave, or somebody far away could take the light from whoever
+    /// lives in a pit or behind a window in the rock.
+    /// </summary>
+    static bool IsDarkByNature(Vector3Int cell)
     {
-        for (var height = 1; height <= MaxCaveHeight; height++)
-            if (MovePhysics.IsBlocked(cell + Vector3Int.Up * height))
-                return WorldEntity.Instance!.Edits.GetRecordedChange(cell + Vector3Int.Up * height) is null;
-        return false;
+        reached.Clear();
+        unexplored.Clear();
+        reached.Add(cell);
+        unexplored.Enqueue((cell, 0));
+        while (unexplored.TryDequeue(out var next))
+        {
+            if (SeesSky(next.Cell))
+                return false;
+            if (next.Distance < MaxSunDistance)
+                foreach (var offset in FaceUtil.DirectionFaces)
+                    if (!IsNaturalRock(next.Cell + offset) && reached.Add(next.Cell + offset))
+                        unexplored.Enqueue((next.Cell + offset, next.Distance + 1));
+        }
+        return true;
+
+        static bool IsNaturalRock(Vector3Int cell) => BlockUtil.IsOutsideWorld(cell) || MovePhysics.IsBlocked(cell) && WorldEntity.Instance!.Edits.GetRecordedChange(cell) is null;
+
+        static bool SeesSky(Vector3Int cell)
+        {
+            // In most columns, the first cell ends it.
+            for (var above = cell with { Y = PerlinNoise.GetHeightMap(cell.X, cell.Z) }; above.Y > cell.Y; above += Vector3Int.Down)
+                if (IsNaturalRock(above))
+                    return false;
+            return true;
+        }
     }
 
     public static bool IsUnderground(Vector3Int cell, int margin) => !BlockUtil.IsOutsideWorld(cell.X, cell.Z) && cell.Y + margin < PerlinNoise.GetHeightMap(cell.X, cell.Z);

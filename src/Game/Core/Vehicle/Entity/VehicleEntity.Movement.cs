@@ -38,7 +38,7 @@ public sealed partial class VehicleEntity
     /// <summary>The rotation before this tick's turn, to which an accident returns.</summary>
     Quaternion tickStartRotation;
 
-    /// <summary>Where another player who owns it was last near. After an opening, it stays where it is until that player comes.</summary>
+    /// <summary>Where another player who owns it was last near. After an opening or a change of master, it stays where it is until that player comes.</summary>
     float abandonedHeight = float.PositiveInfinity;
 
     /// <summary>In blocks per tick.</summary>
@@ -51,7 +51,7 @@ public sealed partial class VehicleEntity
         DeactivateIfAbandoned();
         if (data is null)
             return;
-        if (IsOwnerNear || FindOwner() is { IsMine: true })
+        if (Runner!.IsMaster && IsOwnerNear || FindOwner() is { IsMine: true })
             abandonedHeight = Transform.Position.Y;
         if (Runner!.IsMaster)
             HitAgents(HasStateAuthority ? state.direction : observedVelocity * TickDelta);
