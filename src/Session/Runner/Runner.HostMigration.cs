@@ -18,8 +18,9 @@ public sealed partial class Runner
     readonly HashSet<uint> despawnedDuringMigration = [];
     bool isMigrating;
 
+    /// <summary>Whoever plays over a dedicated server has no use for another on the local network.</summary>
     bool CanMigrateHost(ShutdownReason reason) =>
-        Session.AllowsHostMigration && !options.EndsWithMaster && reason is ShutdownReason.HostMigration or ShutdownReason.ConnectionTimeout && players.Count > 1;
+        options.Server is null && Session.AllowsHostMigration && !options.EndsWithMaster && reason is ShutdownReason.HostMigration or ShutdownReason.ConnectionTimeout && players.Count > 1;
 
     async Task MigrateHost()
     {

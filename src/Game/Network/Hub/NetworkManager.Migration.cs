@@ -108,7 +108,10 @@ public sealed partial class NetworkManager
             return;
         runner!.SetOpen(true);
         runner.SetProperties(SessionLobby.GetGlobalWorldSessionProperties());
-        CustomPropertiesNetwork.Instance?.Fill();
+        // The last master could have removed them, or left wrong ones beside them, and nobody could come back.
+        foreach (var settings in SceneObject.FindAll<CustomPropertiesNetwork>().ToArray())
+            runner.Despawn(settings.Object);
+        TrySpawnCustomProperties();
         foreach (var player in PlayerEntity.All.ToArray())
             player.ResetIdentity();
         // Each has chosen a mode of its own.

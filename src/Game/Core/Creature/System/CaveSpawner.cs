@@ -14,8 +14,8 @@ sealed class CaveSpawner
 
     const int MinPlayerDepth = 2;
 
-    /// <summary>In cells. Sunlight goes no farther from where the sky is seen.</summary>
-    const int MaxSunDistance = 15;
+    /// <summary>In cells. Light goes no farther from a lamp or from where the sky is seen.</summary>
+    const int MaxLightDistance = 15;
 
     /// <summary>What players have dug above that is no cave, but a cellar or a house in a hill.</summary>
     const int MinMineDepth = 16;
@@ -106,14 +106,14 @@ sealed class CaveSpawner
             position += Vector3Int.Down;
         return MovePhysics.IsBlocked(position + Vector3Int.Down) && IsUnderground(position, WorldEntity.Instance!.Edits.GetRecordedChange(position) is null ? 0 : MinMineDepth)
             && PlayerEntity.GetClosestAlivePlayerToPoint(position) is { } nearest && Vector3.Distance(nearest.Transform.Position, position) >= MinSpawnDistance
-            && (!Settings.isSpawnOnlyInDarkestPlaces || !LightProvider.IsLampLit(position) && IsDarkByNature(position));
+            && (!Settings.isSpawnOnlyInDarkestPlaces || IsDark(position));
     }
 
     /// <summary>
-    /// Whether no sunlight would get there if nobody had built anything. Neither a house nor what hangs high above makes a cave, or somebody far away could take the light from whoever
-    /// lives in a pit or behind a window in the rock.
+    /// Whether no light would get there if nobody had built walls and roofs. They make no cave, or somebody far away could take the sunlight from whoever lives in a pit or behind a window in
+    /// the rock.
     /// </summary>
-    static bool IsDarkByNature(Vector3Int cell)
+    static bool IsDark(Vector3Int cell)
     {
         reached.Clear();
         unexplored.Clear();
@@ -121,9 +121,9 @@ sealed class CaveSpawner
         unexplored.Enqueue((cell, 0));
         while (unexplored.TryDequeue(out var next))
         {
-            if (SeesSky(next.Cell))
+            if (SeesSky(next.Cell) || BlockProvider.GetData(next.Cell.X, next.Cell.Y, next.Cell.Z)?.light > next.Distance)
                 return false;
-            if (next.Distance < MaxSunDistance)
+            if (next.Distance < MaxLightDistance)
                 foreach (var offset in FaceUtil.DirectionFaces)
                     if (!IsNaturalRock(next.Cell + offset) && reached.Add(next.Cell + offset))
                         unexplored.Enqueue((next.Cell + offset, next.Distance + 1));

@@ -11,7 +11,7 @@ public sealed partial class PlayerEntity
     /// <summary>In blocks. How far the body may be from <see cref="MasterPosition"/> while its updates are on the way, also in a vehicle over a slow connection.</summary>
     const float MaxMasterLag = 60;
 
-    /// <summary>The same for whoever hits or drags others, which nobody does from a vehicle.</summary>
+    /// <summary>The same for whoever hits, drags or tames others, which nobody does from a vehicle.</summary>
     const float MaxHitLag = 16;
 
     /// <summary>In blocks. How far from a bed or a fixed start there may be room for whoever comes back.</summary>
@@ -53,7 +53,7 @@ public sealed partial class PlayerEntity
     /// <summary>Whether the player can act at the position. The one answer for every call that concerns a position.</summary>
     public bool CanReach(Vector3 position, float distance) => KnownPosition is { } known && Vector3.Distance(known, position) <= distance;
 
-    /// <summary>The same for what hurts or moves another player.</summary>
+    /// <summary>The same for what hurts or moves another player, or takes an animal.</summary>
     public bool CanHit(Vector3 position, float distance) => CanReach(position, distance) && (!IsKnownFromMaster || Vector3.Distance(MasterPosition, position) <= distance + MaxHitLag);
 
     /// <summary>The master moves the player. Called on every peer.</summary>

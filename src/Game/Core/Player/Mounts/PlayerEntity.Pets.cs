@@ -27,7 +27,7 @@ public sealed partial class PlayerEntity
     {
         var food = Local?.TakeOfferedFood();
         if (entity.OrNull()?.creature is not { CreatureData: { canBeTamed: true } data } creature || !creature.AcceptsFoodFrom(this)
-            || !CanReach(creature.Position, MaxTameDistance))
+            || !CanHit(creature.Position, MaxTameDistance))
         {
             if (!IsCreativePlay)
                 Local?.Actions.GiveBack(food);
