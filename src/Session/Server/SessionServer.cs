@@ -25,6 +25,8 @@ public sealed partial class SessionServer : INetEventListener
     /// <summary>How long a closed connection's keys are kept, so that the transport can resend the disconnect packet.</summary>
     const double CipherLingerSeconds = 6;
 
+    const int MaxPacketsBeforeSleep = 64;
+
     readonly ServerOptions options;
     readonly Identity identity;
     readonly EncryptionLayer encryption = new();
@@ -142,6 +144,7 @@ public sealed partial class SessionServer : INetEventListener
 
     void Step()
     {
+        var receivedBefore = net.Statistics.PacketsReceived;
         try
         {
             net.PollEvents();
@@ -155,7 +158,9 @@ public sealed partial class SessionServer : INetEventListener
             // The last resort: errors that can be traced to a client or a room are handled where they occur.
             Log.Exception(error);
         }
-        Thread.Sleep(4);
+        // The socket holds few packets, so a flood of them would shut out everybody meanwhile.
+        if (net.Statistics.PacketsReceived - receivedBefore < MaxPacketsBeforeSleep)
+            Thread.Sleep(4);
     }
 
     /// <summary>Seconds between updates. With many clients, fewer and fuller packets save more than half of the traffic.</summary>

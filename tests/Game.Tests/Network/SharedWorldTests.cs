@@ -84,6 +84,18 @@ public class SharedWorldTests : MultiplayerTest
         late.Drive($"{join}\nexpect master = true");
     }
 
+    /// <summary>Nobody could take over, and the world would be gone.</summary>
+    [Fact]
+    public void Whoever_is_alone_in_a_shared_template_world_keeps_it_when_the_connection_pauses()
+    {
+        var player = StartPlayer("player");
+        player.Drive($"wait-for scene {SceneUtil.LobbyScene}\njoin-shared \"name={Guid.NewGuid():N} {RealGameTest.FlatWorld}\"\nwait-for world = ready");
+        player.Freeze();
+        Thread.Sleep(7000);
+        player.Resume();
+        player.Drive("wait 2\nexpect world = ready\nexpect master = true");
+    }
+
     [Fact]
     public void Guests_of_a_players_own_copy_of_a_ready_made_world_see_it_with_the_players_changes()
     {

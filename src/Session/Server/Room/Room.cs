@@ -77,8 +77,8 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
 
     public void UpdateInfo(SessionInfo changed)
     {
-        // The name, password and player limit are fixed when the session is created.
-        Info = Info with { IsOpen = changed.IsOpen, Properties = changed.Properties };
+        // The name, password and player limit are fixed when the session is created, and so is what players of a matched session have in common.
+        Info = Info with { IsOpen = changed.IsOpen, Properties = createRequest.Kind is MessageKind.JoinOrCreate ? Info.Properties : changed.Properties };
         BroadcastInfo(except: Master);
     }
 
