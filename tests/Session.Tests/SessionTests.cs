@@ -127,7 +127,7 @@ public sealed class SessionTests : IDisposable
     {
         // A stranger gets the first port, and so answers first.
         var first = peers.Start(peers.Host);
-        var options = peers.Host with { Mode = StartMode.JoinOrCreate, SessionName = null };
+        var options = peers.Host with { Mode = StartMode.JoinOrCreate, SessionName = null, Properties = new Dictionary<string, object> { ["WorldNameKey"] = "Castle" } };
         var friend = Identity.Generate();
         var home = peers.Start(options with { Identity = friend }).Session.Name;
         Peers.Wait(first.Shutdown());
@@ -135,7 +135,8 @@ public sealed class SessionTests : IDisposable
         foreach (var stranger in strangers)
             peers.Start(peers.Host with { SessionName = home, Identity = stranger });
 
-        foreach (var formerPlayers in new string[][] { [friend.Id], [Identity.Generate().Id, friend.Id, strangers[0].Id] })
+        // The second time, the session of somebody who was there bears a false name. It belongs to another world.
+        foreach (var formerPlayers in new string[][] { [friend.Id], [strangers[0].Id, friend.Id] })
         {
             var returned = peers.Start(options with { SessionName = home, FormerPlayers = formerPlayers });
             Assert.Equal(friend.Id, returned.GetUserId(returned.MasterPlayer));

@@ -82,21 +82,21 @@ sealed class SessionBrowser : IDisposable
     }
 
     /// <summary>Returns a server that has a matching session and, if <paramref name="serverIds"/> is given, one of those keys. Null on timeout.</summary>
-    /// <param name="preferredIds">Waits for the first of these keys until the timeout, and then takes the next best.</param>
-    public async Task<(IPEndPoint Address, string Id)?> FindServer(Func<SessionInfo, bool> predicate, double timeoutSeconds, string[]? serverIds, IReadOnlyList<string> preferredIds)
+    /// <param name="getRank">If given, the search waits for a session of rank 0 until the timeout, and then takes the best.</param>
+    public async Task<(IPEndPoint Address, string Id)?> FindServer(Func<SessionInfo, bool> predicate, double timeoutSeconds, string[]? serverIds, Func<SessionInfo, int>? getRank)
     {
         var deadline = Time.RealTimeSeconds + timeoutSeconds;
         while (true)
         {
             var isOver = Time.RealTimeSeconds >= deadline + (servers.Values.All(static server => server.HasList) ? 0 : ListGraceSeconds);
-            if (servers.Values.Where(server => server.Sessions.Any(predicate) && serverIds?.Contains(server.Id) != false).MinBy(GetRank) is { } found && (isOver || GetRank(found) == 0))
-                return (found.Address, found.Id);
+            var best = servers.Values.Where(server => serverIds?.Contains(server.Id) != false)
+                .SelectMany(server => server.Sessions.Where(predicate), (server, session) => (Server: server, Rank: getRank?.Invoke(session) ?? 0)).OrderBy(static found => found.Rank).FirstOrDefault();
+            if (best.Server is not null && (isOver || best.Rank == 0))
+                return (best.Server.Address, best.Server.Id);
             if (isOver)
                 return null;
             await Task.Delay(5);
         }
-
-        int GetRank(ServerSubscription server) => preferredIds.TakeWhile(id => id != server.Id).Count();
     }
 
     public void Dispose()

@@ -89,7 +89,7 @@ public sealed partial class Runner
             case MessageKind.PlayerJoined: ReceivePlayerJoined(ref message); break;
             case MessageKind.PlayerLeft: ReceivePlayerLeft(ref message); break;
             case MessageKind.Responsiveness: ReceiveResponsiveness(ref message); break;
-            case MessageKind.SessionUpdate: Session = SessionInfo.Read(ref message); break;
+            case MessageKind.SessionUpdate: Session = SessionInfo.Read(ref message) with { Name = Session.Name }; break;
             case MessageKind.Spawn: ReceiveSpawn(ref message); break;
             case MessageKind.Despawn: ReceiveDespawn(ref message); break;
             case MessageKind.State: ReceiveState(ref message); break;

@@ -25,6 +25,10 @@ public sealed partial class Runner
     SessionBrowser? searchBrowser;
     TaskCompletionSource<StartResult>? pendingJoin;
     Action<WireWriter>? writeJoinRequest;
+
+    /// <summary>The session that the player has found again on the local network.</summary>
+    string? returnsTo;
+
     bool isStarting;
     bool hasEnded;
 
@@ -111,7 +115,8 @@ public sealed partial class Runner
         // Anybody on the local network can list any name. Only the player's own other game keeps a host from using one.
         var serverId = options.Mode is StartMode.Host ? identity.Id : options.ServerId;
         // A player who returns looks for the old session first: there may be a newer one, too.
-        var found = options is { Mode: StartMode.JoinOrCreate, SessionName.Length: > 0 } ? await FindLanServer(MatchesName, ReturnSearchSeconds, preferredIds: options.FormerPlayers) : null;
+        var found = options is { Mode: StartMode.JoinOrCreate, SessionName.Length: > 0 } ? await FindLanServer(MatchesName, ReturnSearchSeconds, getRank: GetRank) : null;
+        returnsTo = found is null ? null : options.SessionName;
         if (found is null && !hasEnded)
             found = await FindLanServer(options.Mode is StartMode.JoinOrCreate ? MatchesProperties : MatchesName, searchSeconds, serverId is null ? null : [serverId]);
         if (hasEnded)
@@ -124,6 +129,8 @@ public sealed partial class Runner
 
         bool MatchesName(SessionInfo session) => session.Name == options.SessionName;
         bool MatchesProperties(SessionInfo session) => session.Matches("", options.Properties);
+        int GetRank(SessionInfo session) =>
+            options.FormerPlayers.TakeWhile(id => id != session.ServerId).Count() + (session.Matches(session.Name, options.Properties) ? 0 : options.FormerPlayers.Count + 1);
     }
 
     /// <summary>Whoever was found on the network may have another behind its address by now.</summary>
@@ -144,10 +151,10 @@ public sealed partial class Runner
         }
     }
 
-    async Task<(IPEndPoint Address, string Id)?> FindLanServer(Func<SessionInfo, bool> predicate, double timeoutSeconds, string[]? serverIds = null, IReadOnlyList<string>? preferredIds = null)
+    async Task<(IPEndPoint Address, string Id)?> FindLanServer(Func<SessionInfo, bool> predicate, double timeoutSeconds, string[]? serverIds = null, Func<SessionInfo, int>? getRank = null)
     {
         using var lanBrowser = searchBrowser = new SessionBrowser(options.FirstPort);
-        var found = await lanBrowser.FindServer(predicate, timeoutSeconds, serverIds, preferredIds ?? []);
+        var found = await lanBrowser.FindServer(predicate, timeoutSeconds, serverIds, getRank);
         searchBrowser = null;
         return found;
     }
@@ -235,6 +242,11 @@ public sealed partial class Runner
             return;
         pendingJoin = null;
         connection!.MaxSilenceMilliseconds = session.AllowsHostMigration ? Protocol.MaxSilenceBeforeMigrationMilliseconds : Protocol.MaxSilenceMilliseconds;
+        if (!IsRunning && returnsTo is not null && returnsTo != session.Name)
+        {
+            completion.SetResult(new StartResult(ShutdownReason.InvalidAuthentication, "Another session answers under this name"));
+            return;
+        }
         if (IsRunning)
             CompleteRejoin(master, currentPlayers, session);
         else

@@ -30,6 +30,9 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     /// <summary>How long a tick that a guest has caused waits, for example for land that isn't generated. Otherwise the guest could go away first, and then end the wait.</summary>
     const float MaxGuestWait = 10;
 
+    /// <summary>After so many changes in one batch, what guests have caused waits for the next. Everybody is told of them, and whatever else the master says waits behind them.</summary>
+    internal const int MaxGuestChanges = 4096;
+
     static readonly FloatRange FireSeconds = new(1, 3);
 
     /// <summary>The chain of the tick that runs on this thread, or of the change that a guest makes.</summary>
@@ -232,7 +235,11 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         try
         {
             foreach (var (index, tick) in queue.Ongoing)
-                RunTick(BlockUtil.GetWorldPositionByIndex(index), tick);
+                if (!tick.Chain.HasCause || networkTickData.Count < MaxGuestChanges)
+                    RunTick(BlockUtil.GetWorldPositionByIndex(index), tick);
+                else
+                    lock (collectedLock)
+                        queue.Collected.TryAdd(index, tick);
             if (networkTickData.Count > 0)
                 WorldHost.Peer.SendTickResults(networkTickData);
         }

@@ -18,8 +18,8 @@ sealed partial class Room
         outbox.Write(player.Member.IsUnresponsive);
     }, except: player);
 
-    /// <summary>If another player can take over, the session doesn't wait as long as the transport does. It would be gone if all were dropped.</summary>
-    bool IsLost(ClientConnection player) => !Info.EndsWithMaster && IsSilent(player) && players.Exists(static other => !IsSilent(other));
+    /// <summary>If another player can take over from the master, the session doesn't wait as long as the transport does.</summary>
+    bool IsLost(ClientConnection player) => player == Master && !Info.EndsWithMaster && IsSilent(player) && players.Exists(static other => !IsSilent(other));
 
     static bool IsSilent(ClientConnection player) => player.Peer.TimeSinceLastPacket > Protocol.MaxSilenceBeforeMigrationMilliseconds;
 }

@@ -154,6 +154,23 @@ public class BlockTickTests : SimulationTest
         }
     }
 
+    /// <summary>Everybody is told of each change, and hears late of what attacks them meanwhile.</summary>
+    [Fact]
+    public void What_a_guest_has_built_to_fall_all_at_once_falls_bit_by_bit()
+    {
+        var flower = DefinitionLibrary.Instance.FindBlock("flowerPoppy")!;
+        var places = Enumerable.Range(0, BlockTickSystemMK2.MaxGuestChanges + 500).Select(static i => (X: i % 24 - 12, Y: i / 24 / 24 * 2 + 5, Z: i / 24 % 24 - 12)).ToArray();
+        Ticks.CanAddTicks = false;
+        foreach (var (x, y, z) in places)
+            Put(x, y, z, flower);
+        Ticks.CanAddTicks = true;
+        BlockTickSystemMK2.RunFrom(Cell(0, 5, 0), () => Array.ForEach(places, place => Ticks.AddBlockTick(Cell(place.X, place.Y, place.Z), (ushort)flower.id)));
+        RunBatches();
+        Assert.Equal(500, places.Count(place => At(place.X, place.Y, place.Z) == flower));
+        RunBatches();
+        Assert.DoesNotContain(places, place => At(place.X, place.Y, place.Z) == flower);
+    }
+
     /// <summary>It would come down on somebody's house.</summary>
     [Fact]
     public void Far_below_the_guest_who_has_poured_it_a_liquid_ends_and_stays_there()
