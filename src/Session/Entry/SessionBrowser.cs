@@ -1,5 +1,7 @@
 using System.Buffers.Binary;
 using System.Net;
+using System.Net.NetworkInformation;
+using System.Net.Sockets;
 using LiteNetLib;
 using Tamberlyn.Engine;
 
@@ -36,6 +38,10 @@ sealed class SessionBrowser : IDisposable
     /// <summary>Null if all servers of the local network are wanted.</summary>
     readonly IPEndPoint? wantedServer;
     readonly int firstPort;
+
+    /// <summary>This machine's.</summary>
+    UnicastIPAddressInformation[] addresses = [];
+
     double nextDiscoveryTime, nextReportTime;
     bool isChanged;
 
@@ -112,6 +118,8 @@ sealed class SessionBrowser : IDisposable
     /// <summary>Also sends to loopback, because on some systems broadcasts don't reach local processes.</summary>
     void SendDiscoveryRequests()
     {
+        addresses = [.. NetworkInterface.GetAllNetworkInterfaces().SelectMany(static network => network.GetIPProperties().UnicastAddresses)
+            .Where(static own => own.Address.AddressFamily is AddressFamily.InterNetwork)];
         for (var port = firstPort; port < firstPort + Protocol.PortCount; port++)
         {
             discovery!.SendUnconnectedMessage(Protocol.DiscoveryRequest, new IPEndPoint(IPAddress.Loopback, port));
@@ -119,10 +127,14 @@ sealed class SessionBrowser : IDisposable
         }
     }
 
+    /// <summary>No request leaves the local network. Somebody elsewhere could guess when there is one, and answer it.</summary>
+    bool IsLocal(IPAddress address) => addresses.Any(own =>
+        (BinaryPrimitives.ReadUInt32BigEndian(own.Address.GetAddressBytes()) ^ BinaryPrimitives.ReadUInt32BigEndian(address.GetAddressBytes())) >> 32 - Math.Max(own.PrefixLength, 1) == 0);
+
     void OnDiscoveryResponse(IPEndPoint from, NetPacketReader response, UnconnectedMessageType type)
     {
         var bytes = response.GetRemainingBytesSpan();
-        if (bytes.Length != 12 || BinaryPrimitives.ReadUInt32LittleEndian(bytes) != Protocol.Magic)
+        if (bytes.Length != 12 || BinaryPrimitives.ReadUInt32LittleEndian(bytes) != Protocol.Magic || !IsLocal(from.Address))
             return;
         var id = (Id: BinaryPrimitives.ReadUInt64LittleEndian(bytes[4..]), from.Address);
         // A server on this machine responds to the loopback and the broadcast request.

@@ -104,10 +104,20 @@ sealed class CaveSpawner
             return false;
         while (Agent.GetBlock(position + Vector3Int.Down) == BlockDataBase.AirID)
             position += Vector3Int.Down;
-        return MovePhysics.IsBlocked(position + Vector3Int.Down) && IsUnderground(position, WorldEntity.Instance!.Edits.GetRecordedChange(position) is null ? 0 : MinMineDepth)
+        return MovePhysics.IsBlocked(position + Vector3Int.Down) && IsUnderground(position, WorldEntity.Instance!.Edits.GetRecordedChange(position) is null ? 0 : MinMineDepth) && HasNaturalCeiling(position)
             && PlayerEntity.GetClosestAlivePlayerToPoint(position) is { } nearest && Vector3.Distance(nearest.Transform.Position, position) >= MinSpawnDistance
             && (!Settings.isSpawnOnlyInDarkestPlaces || IsDark(position));
     }
+
+    /// <summary>Nothing comes into a room that somebody has lined.</summary>
+    static bool HasNaturalCeiling(Vector3Int cell)
+    {
+        while (!MovePhysics.IsBlocked(cell) && IsUnderground(cell, 0))
+            cell += Vector3Int.Up;
+        return IsNaturalRock(cell);
+    }
+
+    static bool IsNaturalRock(Vector3Int cell) => BlockUtil.IsOutsideWorld(cell) || MovePhysics.IsBlocked(cell) && WorldEntity.Instance!.Edits.GetRecordedChange(cell) is null;
 
     /// <summary>
     /// Whether no light would get there if nobody had built walls and roofs. They make no cave, or somebody far away could take the sunlight from whoever lives in a pit or behind a window in
@@ -129,8 +139,6 @@ sealed class CaveSpawner
                         unexplored.Enqueue((next.Cell + offset, next.Distance + 1));
         }
         return true;
-
-        static bool IsNaturalRock(Vector3Int cell) => BlockUtil.IsOutsideWorld(cell) || MovePhysics.IsBlocked(cell) && WorldEntity.Instance!.Edits.GetRecordedChange(cell) is null;
 
         static bool SeesSky(Vector3Int cell)
         {
