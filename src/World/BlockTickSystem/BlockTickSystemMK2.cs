@@ -30,7 +30,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     /// <summary>How long a tick that a guest has caused waits, for example for land that isn't generated. Otherwise the guest could go away first, and then end the wait.</summary>
     const float MaxGuestWait = 10;
 
-    /// <summary>After so many changes in one batch, what guests have caused waits for the next. Everybody is told of them, and whatever else the master says waits behind them.</summary>
+    /// <summary>After so many changes in a second, what guests have caused waits for the next. Everybody is told of them, and whatever else the master says waits behind them.</summary>
     internal const int MaxGuestChanges = 4096;
 
     static readonly FloatRange FireSeconds = new(1, 3);
@@ -53,6 +53,8 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     /// <summary>World cell index to the time at which the fire in that cell spreads and goes out.</summary>
     readonly Dictionary<int, float> _fireTtl = [];
     readonly List<BlockChange> networkTickData = new(InitialCapacity);
+    int recentChanges;
+    float recentEnd;
 
     readonly ISystemTick _attachableTick, _fireTick, _isAirTick, _lavaTick, _partBlockTick, _waterTick, _multipartTick;
 
@@ -133,17 +135,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         var next = chain ?? new Chain(worldPos, isResuming && !hasFullReach ? MaxResumedDistance : MaxChainDistance, float.PositiveInfinity, isResuming);
         if (next.IsResumed && (blockId == BlockDataBase.LavaID || IsWater(blockId)))
             return;
-        var index = BlockUtil.GetIndexByWorldPosition(worldPos);
-        var tick = new QueuedTick(blockId, next);
-        lock (collectedLock)
-        {
-            ref var waiting = ref CollectionsMarshal.GetValueRefOrAddDefault(GetQueue(blockId).Collected, index, out var isWaiting);
-            if (!isWaiting)
-                waiting = tick;
-            // A chain doesn't begin again at thin lava, which queues its own ticks.
-            else if (tick.Chain.EndsBefore(waiting.Chain, worldPos))
-                waiting = waiting with { Chain = tick.Chain };
-        }
+        Collect(worldPos, new QueuedTick(blockId, next));
     }
 
     public void AddBlockTickAndNeighbors(Vector3Int pos, ushort current)
@@ -219,6 +211,20 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
             }
     }
 
+    void Collect(Vector3Int worldPos, QueuedTick tick)
+    {
+        var index = BlockUtil.GetIndexByWorldPosition(worldPos);
+        lock (collectedLock)
+        {
+            ref var waiting = ref CollectionsMarshal.GetValueRefOrAddDefault(GetQueue(tick.BlockId).Collected, index, out var isWaiting);
+            if (!isWaiting)
+                waiting = tick;
+            // A chain doesn't begin again at thin lava, which queues its own ticks.
+            else if (tick.Chain.EndsBefore(waiting.Chain, worldPos))
+                waiting = waiting with { Chain = tick.Chain };
+        }
+    }
+
     /// <summary>Runs a batch for all blocks.</summary>
     internal void RunBatch()
     {
@@ -230,16 +236,18 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     void RunBatch(TickQueue queue)
     {
+        if (Time.Now >= recentEnd)
+            (recentChanges, recentEnd) = (0, Time.Now + updateFreq);
         lock (collectedLock)
             (queue.Ongoing, queue.Collected) = (queue.Collected, queue.Ongoing);
         try
         {
             foreach (var (index, tick) in queue.Ongoing)
-                if (!tick.Chain.HasCause || networkTickData.Count < MaxGuestChanges)
+                if (!tick.Chain.HasCause || recentChanges + networkTickData.Count < MaxGuestChanges)
                     RunTick(BlockUtil.GetWorldPositionByIndex(index), tick);
                 else
-                    lock (collectedLock)
-                        queue.Collected.TryAdd(index, tick);
+                    Collect(BlockUtil.GetWorldPositionByIndex(index), tick);
+            recentChanges += networkTickData.Count;
             if (networkTickData.Count > 0)
                 WorldHost.Peer.SendTickResults(networkTickData);
         }

@@ -167,7 +167,7 @@ public class BlockTickTests : SimulationTest
         BlockTickSystemMK2.RunFrom(Cell(0, 5, 0), () => Array.ForEach(places, place => Ticks.AddBlockTick(Cell(place.X, place.Y, place.Z), (ushort)flower.id)));
         RunBatches();
         Assert.Equal(500, places.Count(place => At(place.X, place.Y, place.Z) == flower));
-        RunBatches();
+        RunSeconds(2.2);
         Assert.DoesNotContain(places, place => At(place.X, place.Y, place.Z) == flower);
     }
 
