@@ -105,8 +105,8 @@ public abstract partial class Agent
 
     public void DoPhysics()
     {
-        // Without the chunk's blocks it would collide with the bare terrain, ignoring caves and buildings.
-        if (NeedsGeneratedChunk && chunk is not { isFilledBlockData: true })
+        // Without the chunk's blocks it would collide with the bare terrain, ignoring caves and buildings, and fall through floors that players have built.
+        if (NeedsGeneratedChunk && (chunk is not { isWasAnyBlockLoadedOnce: true } || IsFloorMissing()))
             return;
         var start = Position;
         moveVelocity.Y = MathF.Max(moveVelocity.Y, -MaxFallSpeed);
@@ -125,6 +125,9 @@ public abstract partial class Agent
         if (moveState == MoveState.Swim && IsOnGroundLife && isAtBank)
             moveVelocity.Y = ClimbOutSpeed;
     }
+
+    /// <summary>Where a guest's view ends, the chunk below may come later or never.</summary>
+    bool IsFloorMissing() => Cell + Vector3Int.Down is var floor && ChunkProvider.SafeGet(floor.X, floor.Y, floor.Z) is { isWasAnyBlockLoadedOnce: false } && WorldEntity.Instance!.Edits.GetRecordedChange(floor) is not null;
 
     /// <summary>Moves the body out of solid blocks, or from the middle of its cell down onto the ground.</summary>
     public void PlaceOnGround()

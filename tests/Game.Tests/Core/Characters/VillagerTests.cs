@@ -121,6 +121,20 @@ public sealed class VillagerTests : SurvivalTest
     }
 
     [Fact]
+    public void A_villager_does_not_fall_through_a_floor_that_is_still_being_loaded()
+    {
+        EnterWorld();
+        var floor = PlayerCell with { X = PlayerCell.X + 4, Y = 79 };
+        NetworkManager.SendUpdateBlockOthers(floor, 0, (ushort)BlockDataBase.Instance.stone.id, dropReplaced: false);
+        var villager = CharacterSystem.SpawnCharacterAt(floor + Vector3Int.Up, CharacterDataBase.Find("robberIdle")!.id)!;
+        var chunk = ChunkProvider.SafeGet(floor.X, floor.Y, floor.Z)!;
+        chunk.isWasAnyBlockLoadedOnce = false;
+        BlockProvider.SetAsAnyBlockFast(floor.X, floor.Y, floor.Z, BlockDataBase.AirID, chunk);
+        RunFrames(120);
+        Assert.True(villager.Position.Y > floor.Y);
+    }
+
+    [Fact]
     public void A_villager_that_respawns_out_of_sight_is_active_only_while_a_player_is_there()
     {
         SettingsManager.ViewDistance = 4;
