@@ -137,8 +137,9 @@ sealed class SessionBrowser : IDisposable
         if (bytes.Length != 12 || BinaryPrimitives.ReadUInt32LittleEndian(bytes) != Protocol.Magic || !IsLocal(from.Address))
             return;
         var id = (Id: BinaryPrimitives.ReadUInt64LittleEndian(bytes[4..]), from.Address);
-        // A server on this machine responds to the loopback and the broadcast request.
-        if (!servers.ContainsKey((id.Id, IPAddress.Loopback)) && !servers.ContainsKey(id) && servers.Count < MaxServers && servers.Values.Count(server => server.Address.Address.Equals(from.Address)) < Protocol.PortCount)
+        // A server on this machine responds to the loopback and the broadcast request. Anybody can answer in the name of another, but not hide it, because each port counts once.
+        if (!servers.ContainsKey((id.Id, IPAddress.Loopback)) && !servers.ContainsKey(id) && servers.Count < MaxServers
+            && from.Port >= firstPort && from.Port < firstPort + Protocol.PortCount && !servers.Values.Any(server => server.Address.Equals(from)))
             servers.Add(id, new ServerSubscription(this, from));
     }
 

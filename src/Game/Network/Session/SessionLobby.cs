@@ -18,6 +18,8 @@ public static partial class SessionLobby
     /// <summary>Whoever leaves a shared session sooner doesn't return to it. Its last master may have spoiled it.</summary>
     const int MinSharedSessionSeconds = 30;
 
+    const int MaxFormerPlayers = 100;
+
     /// <summary>Hosts every world online.</summary>
     public static bool isForceHost;
 
@@ -173,7 +175,11 @@ public static partial class SessionLobby
                 var count = runner.ActivePlayers.Count;
                 // A session that its last player leaves is gone.
                 if (count > 1)
-                    PlayerPrefs.SetString(key, string.Join(' ', [runner.Session.Name, .. runner.ActivePlayers.Where(player => player != runner.LocalPlayer).OrderBy(static player => player.Id).Select(runner.GetUserId)]));
+                {
+                    var others = runner.ActivePlayers.Where(player => player != runner.LocalPlayer).OrderBy(static player => player.Id).Select(runner.GetUserId);
+                    var former = GetHome() is [var name, .. var ids] && name == runner.Session.Name ? ids : [];
+                    PlayerPrefs.SetString(key, string.Join(' ', others.Concat(former).Distinct().Take(MaxFormerPlayers).Prepend(runner.Session.Name)));
+                }
                 yield return Wait.Until(() => runner.ActivePlayers.Count != count);
             }
         }
