@@ -27,6 +27,8 @@ public sealed partial class SessionServer : INetEventListener
 
     const int MaxPacketsBeforeSleep = 64;
 
+    const double DownloadBytesPerSecond = 300 * 1024, DownloadBurstBytes = 2 * 1024 * 1024;
+
     readonly ServerOptions options;
     readonly Identity identity;
     readonly EncryptionLayer encryption = new();
@@ -56,6 +58,12 @@ public sealed partial class SessionServer : INetEventListener
         BinaryPrimitives.WriteUInt32LittleEndian(discoveryResponse, Protocol.Magic);
         Random.Shared.NextBytes(discoveryResponse.AsSpan(4));
     }
+
+    /// <summary>
+    /// What each address outside the local network can take of the server's line. A receiver could confirm what hasn't arrived yet, or several could download at once, and everybody else
+    /// would hear of what attacks them too late.
+    /// </summary>
+    internal AddressRateLimiter Downloads { get; } = new(1 / DownloadBytesPerSecond, DownloadBurstBytes);
 
     public int Port => net.LocalPort;
 
@@ -170,6 +178,7 @@ public sealed partial class SessionServer : INetEventListener
     {
         var elapsed = now - lastUpdate;
         lastUpdate = now;
+        Downloads.Update(now);
         for (var i = rooms.Count - 1; i >= 0; i = Math.Min(i, rooms.Count) - 1)
             UpdateRoom(rooms[i], now, elapsed);
         while (closedCiphers.TryPeek(out var closed) && now > closed.Deadline)
