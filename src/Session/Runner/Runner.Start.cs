@@ -242,6 +242,8 @@ public sealed partial class Runner
             return;
         pendingJoin = null;
         connection!.MaxSilenceMilliseconds = session.AllowsHostMigration ? Protocol.MaxSilenceBeforeMigrationMilliseconds : Protocol.MaxSilenceMilliseconds;
+        // Such a session is gone with its last player.
+        connection.BelievesRefusals = options.Server is null || session.EndsWithMaster;
         if (!IsRunning && returnsTo is not null && returnsTo != session.Name)
         {
             completion.SetResult(new StartResult(ShutdownReason.InvalidAuthentication, "Another session answers under this name"));

@@ -42,6 +42,9 @@ sealed class ServerConnection : INetEventListener, IDisposable
     /// <summary>Nothing has arrived for some time, not even the answer to a ping.</summary>
     public bool IsUnresponsive => IsConnected && Peer!.TimeSinceLastPacket > Protocol.UnresponsiveMilliseconds;
 
+    /// <summary>Whether a refusal by the server's port ends the connection. Anybody can forge one while the connection pauses.</summary>
+    public bool BelievesRefusals { get; set; } = true;
+
     /// <inheritdoc cref="Protocol.MaxSilenceMilliseconds"/>
     public int MaxSilenceMilliseconds { set => net.DisconnectTimeout = value; }
 
@@ -147,7 +150,7 @@ sealed class ServerConnection : INetEventListener, IDisposable
     /// <summary>Whether the server's process has ended without a word, as after a crash. There is nothing to wait for then.</summary>
     bool IsServerGone()
     {
-        if (IsConnected && Peer!.TimeSinceLastPacket > Protocol.ProbeMilliseconds)
+        if (BelievesRefusals && IsConnected && Peer!.TimeSinceLastPacket > Protocol.ProbeMilliseconds)
             return (probe ??= new PortProbe(address!)).IsRefused();
         probe?.Dispose();
         probe = null;
