@@ -255,7 +255,8 @@ public class SharedItemTests : GuestTest
         host.Drive($"{Place}\ngive torch 7\nwait-for position-of {Player.Nickname} = 180 66 180 within 2\nconsole \"kill_all\"\nwait-for dead = true");
         Drive("wait-for dead = true\nrespawn\nwait-for dead = false");
         host.Drive("respawn\nwait-for dead = false");
-        var count = DropEntity.All.Count;
+        var count = int.Parse(host.Read("drops"));
+        Drive($"wait-for drops = {count}");
 
         Drive($"{Place}\nwait-for drops = {count / 2}\nwait-for held = torch 7");
         host.Drive($"{Place}\nwait-for drops = 0\nexpect held = torch 7");
