@@ -46,6 +46,18 @@ public sealed class RelayAttackTests : RelayTest
         AssertHonestPlayersPlayOn();
     }
 
+    /// <summary>Otherwise a small packet of a master could keep the server busy, or fill its memory.</summary>
+    [Fact]
+    public void Thousands_of_changes_to_a_session_are_relayed_as_a_few()
+    {
+        var before = victim.Traffic.BytesIn;
+        for (var i = 0; i < 20_001; i++)
+            master.SetOpen(i % 2 > 0);
+        Peers.RunUntil(() => !victim.Session.IsOpen);
+        Synchronize(masterWalker, honest);
+        Assert.InRange(victim.Traffic.BytesIn - before, 1, 50_000);
+    }
+
     [Fact]
     public void A_block_that_is_never_completed_delays_only_its_sender()
     {

@@ -24,6 +24,9 @@ class EncryptionLayer() : PacketLayerBase(DatagramCipher.Overhead)
     readonly ConcurrentDictionary<uint, IPEndPoint> endPointsById = [];
     readonly EndPointChanges changes = new();
 
+    /// <summary>Whether an address may be sent that many bytes now. If not, they are lost, as on a full line.</summary>
+    public Func<IPAddress, int, bool>? MaySend { get; init; }
+
     public void SetCipher(IPEndPoint endPoint, DatagramCipher cipher)
     {
         changes.Forget(endPoint);
@@ -58,14 +61,15 @@ class EncryptionLayer() : PacketLayerBase(DatagramCipher.Overhead)
     {
         if (data[offset] is UnconnectedPacket or BroadcastPacket)
             return;
-        if (!ciphers.TryGetValue(Key(endPoint), out var cipher))
+        var receiver = changes.GetCurrent(endPoint);
+        if (!ciphers.TryGetValue(Key(endPoint), out var cipher) || MaySend?.Invoke(receiver.Address, length) == false)
         {
             length = 0;
             return;
         }
         length += DatagramCipher.Overhead;
         cipher.Seal(data.AsSpan(offset, length));
-        endPoint = changes.GetCurrent(endPoint);
+        endPoint = receiver;
     }
 
     int Open(ref IPEndPoint endPoint, Span<byte> datagram)

@@ -8,11 +8,11 @@ sealed class AddressRateLimiter(double seconds, double burst)
     /// <summary>The server time at which each address has its full burst again.</summary>
     readonly Dictionary<IPAddress, double> restoredTimes = [];
 
-    public bool TryTake(IPAddress address, double now)
+    public bool TryTake(IPAddress address, double now, int count = 1)
     {
-        if (!CanTake(address, now, 1))
+        if (!CanTake(address, now, count))
             return false;
-        Take(address, now, 1);
+        Take(address, now, count);
         return true;
     }
 

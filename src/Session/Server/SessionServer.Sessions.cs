@@ -10,6 +10,7 @@ public sealed partial class SessionServer
     const double LostHostSeconds = 2;
 
     readonly List<Room> rooms = [];
+    readonly HashSet<Room> changedRooms = [];
     readonly WireWriter sessionList = new();
     double lastListTime;
     bool isListDirty;
@@ -110,13 +111,19 @@ public sealed partial class SessionServer
         isListDirty = true;
     }
 
-    /// <summary>Re-evaluates the join requests waiting for a room after it has opened, changed or ended.</summary>
+    /// <summary>Call it after a room has opened, changed or ended.</summary>
     internal void RetryPendingJoins(Room room)
     {
         isListDirty = true;
-        for (var i = clients.Count - 1; i >= 0; i = Math.Min(i, clients.Count) - 1)
+        changedRooms.Add(room);
+    }
+
+    /// <summary>Re-evaluates the join requests that wait for changed rooms. Only once per update, since there can be many, and a master can send thousands of changes at once.</summary>
+    void RetryPendingJoins()
+    {
+        for (var i = clients.Count - 1; i >= 0 && changedRooms.Count > 0; i = Math.Min(i, clients.Count) - 1)
         {
-            if (clients[i] is not { PendingRoom: { } pendingRoom, JoinRequest: { } request } client || pendingRoom != room)
+            if (clients[i] is not { PendingRoom: { } pendingRoom, JoinRequest: { } request } client || !changedRooms.Contains(pendingRoom))
                 continue;
             if (pendingRoom.IsEmpty || request.Kind is MessageKind.Rejoin || !pendingRoom.Matches(request, client))
             {
@@ -124,8 +131,9 @@ public sealed partial class SessionServer
                 ProcessJoinRequest(client, request);
             }
             else
-                AskMaster(client, room);
+                AskMaster(client, pendingRoom);
         }
+        changedRooms.Clear();
     }
 
     bool ReceiveSessionUpdate(Room room, ClientConnection master, ref WireReader message)

@@ -27,15 +27,17 @@ public sealed partial class SessionServer : INetEventListener
 
     const int MaxPacketsBeforeSleep = 64;
 
-    const double DownloadBytesPerSecond = 300 * 1024, DownloadBurstBytes = 2 * 1024 * 1024;
+    /// <summary>For each address outside the local network. Otherwise one could take all of the server's line, and everybody else would hear of what attacks them too late.</summary>
+    const double SentBytesPerSecond = 400 * 1024, DownloadBytesPerSecond = 300 * 1024;
 
     readonly ServerOptions options;
     readonly Identity identity;
-    readonly EncryptionLayer encryption = new();
+    readonly EncryptionLayer encryption;
     readonly HandshakeAcceptor handshakes;
     readonly Queue<(IPEndPoint EndPoint, DatagramCipher Cipher, double Deadline)> closedCiphers = [];
     readonly NetManager net;
     readonly List<ClientConnection> clients = [];
+    readonly AddressRateLimiter sentBytes = new(1 / SentBytesPerSecond, burst: SentBytesPerSecond);
     readonly Stopwatch clock = Stopwatch.StartNew();
     readonly byte[] discoveryResponse = new byte[12];
     readonly CancellationTokenSource stop = new();
@@ -52,18 +54,13 @@ public sealed partial class SessionServer : INetEventListener
         this.options = options;
         (Memory, ObjectMemory) = (new MemoryBudget(options.MaxMemoryBytes), new MemoryBudget(options.MaxMemoryBytes));
         identity = options.Identity ?? Identity.Generate();
+        encryption = new EncryptionLayer { MaySend = MaySend };
         net = Udp.Create(this, encryption);
         handshakes = new HandshakeAcceptor(net, encryption, identity, options.HandshakesPerSecondPerAddress, CheckCapacity);
         net.BroadcastReceiveEnabled = true;
         BinaryPrimitives.WriteUInt32LittleEndian(discoveryResponse, Protocol.Magic);
         Random.Shared.NextBytes(discoveryResponse.AsSpan(4));
     }
-
-    /// <summary>
-    /// What each address outside the local network can take of the server's line. A receiver could confirm what hasn't arrived yet, or several could download at once, and everybody else
-    /// would hear of what attacks them too late.
-    /// </summary>
-    internal AddressRateLimiter Downloads { get; } = new(1 / DownloadBytesPerSecond, DownloadBurstBytes);
 
     public int Port => net.LocalPort;
 
@@ -140,6 +137,7 @@ public sealed partial class SessionServer : INetEventListener
 
     void Loop()
     {
+        net.IgnorePathMtu();
         while (!stop.IsCancellationRequested)
             Step();
         for (var deadline = clock.Elapsed.TotalSeconds + 1; clock.Elapsed.TotalSeconds < deadline && !clients.TrueForAll(static v => v.IsFlushed);)
@@ -178,9 +176,10 @@ public sealed partial class SessionServer : INetEventListener
     {
         var elapsed = now - lastUpdate;
         lastUpdate = now;
-        Downloads.Update(now);
+        sentBytes.Update(now);
         for (var i = rooms.Count - 1; i >= 0; i = Math.Min(i, rooms.Count) - 1)
             UpdateRoom(rooms[i], now, elapsed);
+        RetryPendingJoins();
         while (closedCiphers.TryPeek(out var closed) && now > closed.Deadline)
             encryption.RemoveCipher(closed.EndPoint, closedCiphers.Dequeue().Cipher);
         if (isListDirty && now - lastListTime > Math.Max(0.2, sessionList.Length / ListBytesPerSecond))
@@ -214,6 +213,14 @@ public sealed partial class SessionServer : INetEventListener
         // Nobody was silent for as long as the server itself has stood still.
         net.ManualUpdate((float)(Math.Min(elapsed, MaxUpdateSeconds) * 1000));
     }
+
+    /// <summary>Counts everything, also what the transport repeats for ever while a receiver confirms nothing.</summary>
+    bool MaySend(IPAddress address, int bytes) => AddressGroup.IsLocal(address) || sentBytes.TryTake(address, lastUpdate, bytes);
+
+    /// <summary>How many bytes of blocks the client may receive each second. Those at one address share its rate.</summary>
+    internal double GetDownloadRate(ClientConnection receiver) => AddressGroup.IsLocal(receiver.Address)
+        ? double.MaxValue
+        : DownloadBytesPerSecond / clients.Count(client => client.Room is not null && client.Member.Downloads.Count > 0 && client.Address.Equals(receiver.Address));
 
     void UpdateRoom(Room room, double now, double elapsed)
     {

@@ -58,6 +58,7 @@ sealed class ServerConnection : INetEventListener, IDisposable
     {
         address = serverAddress;
         net.Start();
+        net.IgnorePathMtu();
         handshake = new ClientHandshake(identity, verifyServer, packet => net.SendUnconnectedMessage(packet, serverAddress));
     }
 

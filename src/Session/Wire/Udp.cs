@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Net.Sockets;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 using LiteNetLib;
@@ -16,6 +17,8 @@ static class Udp
 
     /// <summary>A batch that grows beyond this many bytes is split at a message boundary.</summary>
     const int BatchSize = 16 * 1024;
+
+    const int IpLevel = 0, IpMtuDiscover = 10, InterfaceMtuOnly = 4;
 
     static readonly FieldInfo incompletePacketsField = typeof(LiteNetPeer).GetField("_holdedFragments", BindingFlags.Instance | BindingFlags.NonPublic)
         ?? throw new MissingFieldException("The transport's field for incomplete packets was not found");
@@ -37,6 +40,22 @@ static class Udp
         EnableStatistics = true,
         IPv6Enabled = false,
     };
+
+    /// <summary>
+    /// Call it after the start. Otherwise anybody could forge a message that says that packets are too large for the way to a peer, and the system would
+    /// send only pings there for ten minutes.
+    /// </summary>
+    public static void IgnorePathMtu(this NetManager net)
+    {
+        var socket = SocketField(net);
+        socket.DontFragment = false;
+        // Otherwise Linux would fragment the packets, which not every router passes on.
+        if (OperatingSystem.IsLinux())
+            socket.SetRawSocketOption(IpLevel, IpMtuDiscover, BitConverter.GetBytes(InterfaceMtuOnly));
+    }
+
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "_udpSocketv4")]
+    static extern ref Socket SocketField(LiteNetManager net);
 
     /// <summary>Makes the resend delay follow the ping.</summary>
     public static void ResetResendDelay(this NetPeer peer) => ConfigureResends(peer, Protocol.ResendDelayMilliseconds, Protocol.ResendRttMultiplier);

@@ -68,6 +68,8 @@ public sealed partial class ChestInteractEntity
     public static bool TryOpenForClient(Vector3Int pos, PlayerRef owner)
     {
         Release(owner);
+        if (FindOpenChest(pos) is { IsLeftBehind: true })
+            Release(FindUser(pos));
         if (BlockUtil.IsOutsideWorld(pos) || BlockProvider.Get(pos) != BlockDataBase.Instance.chest.id || !FindUser(pos).IsNone)
             return false;
         var chests = WorldEntity.Instance!.chestSaveDictionary;
@@ -121,8 +123,8 @@ public sealed partial class ChestInteractEntity
     }
 
     /// <summary>
-    /// Closes the window of a chest that the local player has left behind. The master also takes back a chest from a guest who keeps it from twice
-    /// the distance, or who has no living player, unless the last contents may still be on their way.
+    /// Closes the window of a chest that the local player has left behind. On the master, others may then take a chest from a guest who keeps it from
+    /// twice the distance, or who has no living player, unless the last contents may still be on their way.
     /// </summary>
     internal static void CloseDistant(float maxDistance)
     {
@@ -134,7 +136,7 @@ public sealed partial class ChestInteractEntity
             if (player == hub.LocalPlayer || hub.Runner?.IsActive(player) != true || hub.GetPeer(player).QueuedChangeBytes > 0
                 || PlayerEntity.GetPlayerByRef(player) is { isNetDied: false } guest && guest.CanReach(chest.position, 2 * maxDistance))
                 chest.lastReachTime = Time.Now;
-            else if (Time.Now - chest.lastReachTime > MaxCloseDelay)
+            else if (chest is { isBroken: true, IsLeftBehind: true })
             {
                 Release(player);
                 return;

@@ -14,6 +14,8 @@ public sealed partial class ChestInteractEntity(ChestSave save)
     /// <summary>When its user was last near enough. Master only.</summary>
     float lastReachTime = Time.Now;
 
+    bool IsLeftBehind => Time.Now - lastReachTime > MaxCloseDelay;
+
     /// <summary>The block was broken while a client had the chest open. It spills when that client has returned the contents.</summary>
     bool isBroken;
 

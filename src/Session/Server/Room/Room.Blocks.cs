@@ -128,19 +128,19 @@ sealed partial class Room
             memory.Release(block.Cost);
     }
 
-    void SendFragments(ClientConnection receiver)
+    void SendFragments(ClientConnection receiver, double elapsed)
     {
         var member = receiver.Member;
         if (member.Downloads.Count == 0)
             return;
-        var isLocal = AddressGroup.IsLocal(receiver.Address);
-        for (var left = MaxFragmentsPerUpdate; left > 0 && (isLocal || server.Downloads.CanTake(receiver.Address, time, Protocol.FragmentSize)) && receiver.Congestion.CanSend && member.DownloadWindow.CanSend && member.Downloads.TryPeek(out var block); left--)
+        member.DownloadBudget = Math.Min(member.DownloadBudget, 0) + elapsed * server.GetDownloadRate(receiver);
+        for (var left = MaxFragmentsPerUpdate; left > 0 && member.DownloadBudget > 0 && receiver.Congestion.CanSend && member.DownloadWindow.CanSend && member.Downloads.TryPeek(out var block); left--)
         {
             if (member.NextFragment == block.Fragments.Count)
                 return;
             var sequence = member.DownloadWindow.Write(packet, block.Fragments[member.NextFragment++]);
             receiver.Congestion.Send(packet.Written, sequence);
-            server.Downloads.Take(receiver.Address, time, packet.Written.Length);
+            member.DownloadBudget -= packet.Written.Length;
             if (block.IsUploadFinished && member.NextFragment == block.Fragments.Count)
                 FinishDownload(member);
         }

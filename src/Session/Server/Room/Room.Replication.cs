@@ -41,6 +41,9 @@ sealed partial class Room
         time = now;
         guestBytes.Update(now);
         UpdateRejoinTimeout(elapsed);
+        if (isInfoChanged)
+            BroadcastInfo(except: Master);
+        isInfoChanged = false;
         RemoveSilentSpeakers();
         var rate = Math.Clamp(RoomBytesPerSecond / Math.Max(players.Count, 1), MinPlayerBytesPerSecond, MaxPlayerBytesPerSecond);
         // One disconnect can remove several players, so the index is clamped.
@@ -64,7 +67,7 @@ sealed partial class Room
                 server.Disconnect(player, ShutdownReason.Disconnected, "Sent data that can't be read");
                 continue;
             }
-            SendFragments(player);
+            SendFragments(player, elapsed);
             player.SendBudget = Math.Clamp(player.SendBudget + elapsed * rate, -BudgetWindowSeconds * rate, BudgetWindowSeconds * rate);
             // Keep a quarter of the rate for replication even when remote calls have used up the budget.
             var available = Math.Max(player.SendBudget, elapsed * rate / 4);

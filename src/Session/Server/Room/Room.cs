@@ -11,6 +11,7 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
 
     readonly List<ClientConnection> players = [];
     int lastPlayerId = createRequest.Credentials.Select(static credential => credential.PlayerId).DefaultIfEmpty().Max();
+    bool isInfoChanged;
 
     /// <summary>The user ids of those who have left a matched session. They find it again as long as it lasts.</summary>
     readonly HashSet<string> leavers = [];
@@ -75,11 +76,12 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
     /// <summary>The next host on a local network doesn't know who has left before, so there everybody who knows the session's name counts.</summary>
     bool HasBeenHere(string userId) => server.IsEmbedded || leavers.Contains(userId) || FindUser(userId) is not null;
 
+    /// <summary>The others hear of it with the next update, since a master can send thousands of changes at once.</summary>
     public void UpdateInfo(SessionInfo changed)
     {
         // The name, password and player limit are fixed when the session is created, and so is what players of a matched session have in common.
         Info = Info with { IsOpen = changed.IsOpen, Properties = createRequest.Kind is MessageKind.JoinOrCreate ? Info.Properties : changed.Properties };
-        BroadcastInfo(except: Master);
+        isInfoChanged = true;
     }
 
     public PasswordGuesses Guesses { get; } = new();

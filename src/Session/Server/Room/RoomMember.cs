@@ -31,6 +31,9 @@ sealed class RoomMember(MemoryBudget objectMemory, MemoryBudget uploadMemory)
     public FragmentSender DownloadWindow { get; } = new();
     public Queue<RelayedBlock> Downloads { get; } = [];
 
+    /// <summary>Bytes of fragments that may be sent now. The last one can make it negative.</summary>
+    public double DownloadBudget { get; set; }
+
     public bool IsDownloadComplete => Downloads.Count == 0 && DownloadWindow.IsAcknowledged;
 
     /// <summary>Index of the next fragment to send from the first of <see cref="Downloads"/>.</summary>
