@@ -70,7 +70,7 @@ public sealed class LuckyBlockSpawnSystem
             // Somebody may have built there, which an unloaded chunk doesn't show.
             if (WorldEntity.Instance!.Edits.GetRecordedChange(position) is not null)
                 continue;
-            BlockTickSystemMK2.Resume(() => NetworkManager.SendUpdateBlockOthers(position, (byte)Random.Shared.Next(2), BlockDataBase.LuckyBlockId, dropReplaced: true), reachesFar: true);
+            BlockTickSystemMK2.Resume(() => NetworkManager.SendUpdateBlockOthers(position, (byte)Random.Shared.Next(2), BlockDataBase.LuckyBlockId, dropReplaced: true), BlockTickSystemMK2.MaxChainDistance);
             return position;
         }
         return null;

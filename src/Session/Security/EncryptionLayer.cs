@@ -24,8 +24,11 @@ class EncryptionLayer() : PacketLayerBase(DatagramCipher.Overhead)
     readonly ConcurrentDictionary<uint, IPEndPoint> endPointsById = [];
     readonly EndPointChanges changes = new();
 
-    /// <summary>Whether an address may be sent that many bytes now. If not, they are lost, as on a full line.</summary>
-    public Func<IPAddress, int, bool>? MaySend { get; init; }
+    /// <summary>What may not be sent goes here, since the transport can't be kept from sending something.</summary>
+    static readonly IPEndPoint discard = new(IPAddress.Loopback, 9);
+
+    /// <summary>Whether a peer may be sent that many bytes now, with all headers. If not, they are lost, as on a full line.</summary>
+    public Func<IPEndPoint, int, bool>? MaySend { get; init; }
 
     public void SetCipher(IPEndPoint endPoint, DatagramCipher cipher)
     {
@@ -61,15 +64,14 @@ class EncryptionLayer() : PacketLayerBase(DatagramCipher.Overhead)
     {
         if (data[offset] is UnconnectedPacket or BroadcastPacket)
             return;
-        var receiver = changes.GetCurrent(endPoint);
-        if (!ciphers.TryGetValue(Key(endPoint), out var cipher) || MaySend?.Invoke(receiver.Address, length) == false)
+        if (!ciphers.TryGetValue(Key(endPoint), out var cipher) || MaySend?.Invoke(endPoint, length + DatagramCipher.Overhead + TrafficStats.HeaderSize) == false)
         {
-            length = 0;
+            (endPoint, length) = (discard, 0);
             return;
         }
         length += DatagramCipher.Overhead;
         cipher.Seal(data.AsSpan(offset, length));
-        endPoint = receiver;
+        endPoint = changes.GetCurrent(endPoint);
     }
 
     int Open(ref IPEndPoint endPoint, Span<byte> datagram)

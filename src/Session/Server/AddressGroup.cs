@@ -10,12 +10,7 @@ static class AddressGroup
     const int MachineBytes = 8;
 
     /// <summary>Whether it can only be on this machine or its local network.</summary>
-    public static bool IsLocal(IPAddress address)
-    {
-        Span<byte> bytes = stackalloc byte[16];
-        address.TryWriteBytes(bytes, out _);
-        return bytes is [10 or 127, ..] or [192, 168, ..] or [172, >= 16 and <= 31, ..] or [169, 254, ..];
-    }
+    public static bool IsLocal(IPAddress address) => address.GetAddressBytes() is [10 or 127, ..] or [192, 168, ..] or [172, >= 16 and <= 31, ..] or [169, 254, ..];
 
     /// <summary>The same address for all that one machine can use.</summary>
     public static IPAddress Of(IPAddress address)

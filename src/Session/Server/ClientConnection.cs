@@ -15,6 +15,11 @@ sealed class ClientConnection(NetPeer peer, SecureChannel channel, double joinDe
     /// <summary>What the limits for each address count.</summary>
     public IPAddress Address { get; } = AddressGroup.Of(peer.Address);
 
+    public bool IsLocal { get; } = AddressGroup.IsLocal(peer.Address);
+
+    /// <summary>Bytes that may be sent now, whatever goes to others at this address.</summary>
+    public double SendShare { get; set; }
+
     public CongestionControl Congestion { get; } = new(peer);
 
     public SecureChannel Channel { get; } = channel;

@@ -27,7 +27,10 @@ public sealed partial class SessionServer : INetEventListener
 
     const int MaxPacketsBeforeSleep = 64;
 
-    /// <summary>For each address outside the local network. Otherwise one could take all of the server's line, and everybody else would hear of what attacks them too late.</summary>
+    /// <summary>
+    /// For each address outside the local network. Otherwise one could take all of the server's line, and everybody else would hear of what attacks them
+    /// too late. Half is divided between its connections, so that one can't take everything from the others.
+    /// </summary>
     const double SentBytesPerSecond = 400 * 1024, DownloadBytesPerSecond = 300 * 1024;
 
     readonly ServerOptions options;
@@ -37,7 +40,8 @@ public sealed partial class SessionServer : INetEventListener
     readonly Queue<(IPEndPoint EndPoint, DatagramCipher Cipher, double Deadline)> closedCiphers = [];
     readonly NetManager net;
     readonly List<ClientConnection> clients = [];
-    readonly AddressRateLimiter sentBytes = new(1 / SentBytesPerSecond, burst: SentBytesPerSecond);
+    readonly Dictionary<IPAddress, int> connectionCounts = [];
+    readonly AddressRateLimiter sentBytes = new(2 / SentBytesPerSecond, burst: SentBytesPerSecond / 2);
     readonly Stopwatch clock = Stopwatch.StartNew();
     readonly byte[] discoveryResponse = new byte[12];
     readonly CancellationTokenSource stop = new();
@@ -193,6 +197,8 @@ public sealed partial class SessionServer : INetEventListener
         {
             var client = clients[i];
             client.RateLimiter.Refill(elapsed);
+            var share = SentBytesPerSecond / 2 / connectionCounts[client.Address];
+            client.SendShare = Math.Min(client.SendShare + elapsed * share, share);
             client.Congestion.Update();
             UpdatePasswordCheck(client);
             UpdateReturningHost(client);
@@ -215,10 +221,18 @@ public sealed partial class SessionServer : INetEventListener
     }
 
     /// <summary>Counts everything, also what the transport repeats for ever while a receiver confirms nothing.</summary>
-    bool MaySend(IPAddress address, int bytes) => AddressGroup.IsLocal(address) || sentBytes.TryTake(address, lastUpdate, bytes);
+    bool MaySend(IPEndPoint receiver, int bytes)
+    {
+        if (receiver is not NetPeer { Tag: ClientConnection { IsLocal: false } client })
+            return true;
+        if (client.SendShare < bytes)
+            return sentBytes.TryTake(client.Address, lastUpdate, bytes);
+        client.SendShare -= bytes;
+        return true;
+    }
 
     /// <summary>How many bytes of blocks the client may receive each second. Those at one address share its rate.</summary>
-    internal double GetDownloadRate(ClientConnection receiver) => AddressGroup.IsLocal(receiver.Address)
+    internal double GetDownloadRate(ClientConnection receiver) => receiver.IsLocal
         ? double.MaxValue
         : DownloadBytesPerSecond / clients.Count(client => client.Room is not null && client.Member.Downloads.Count > 0 && client.Address.Equals(receiver.Address));
 
@@ -246,7 +260,7 @@ public sealed partial class SessionServer : INetEventListener
             return HandshakeStep.ServerFull;
         var address = AddressGroup.Of(source.Address);
         // A new handshake from a connected endpoint would replace the keys of that connection.
-        return clients.Count(client => client.Address.Equals(address)) >= options.MaxConnectionsPerAddress
+        return connectionCounts.GetValueOrDefault(address) >= options.MaxConnectionsPerAddress
             || clients.Exists(client => client.Peer.Port == source.Port && client.Peer.Address.Equals(source.Address))
             ? HandshakeStep.TooManyConnections
             : null;
@@ -274,6 +288,7 @@ public sealed partial class SessionServer : INetEventListener
             var client = new ClientConnection(peer, channel, clock.Elapsed.TotalSeconds + FirstRequestTimeoutSeconds, new MemoryBudget(MaxDelayedBytes, Memory));
             peer.Tag = client;
             clients.Add(client);
+            connectionCounts[client.Address] = connectionCounts.GetValueOrDefault(client.Address) + 1;
         }
     }
 
@@ -286,7 +301,8 @@ public sealed partial class SessionServer : INetEventListener
     void RemoveClient(ClientConnection client)
     {
         client.IsDisconnected = true;
-        clients.Remove(client);
+        if (clients.Remove(client) && --connectionCounts[client.Address] == 0)
+            connectionCounts.Remove(client.Address);
         ChargeSendQueue(client);
         client.DelayedMemory.Release(client.DelayedMemory.Used);
         closedCiphers.Enqueue((client.Peer, client.Channel.Cipher, clock.Elapsed.TotalSeconds + CipherLingerSeconds));
@@ -331,6 +347,7 @@ public sealed partial class SessionServer : INetEventListener
 
     void Receive(ClientConnection client, ReadOnlySpan<byte> bytes, DeliveryMethod method)
     {
+        var startTime = clock.Elapsed.TotalSeconds;
         try
         {
             if (!client.RateLimiter.TryConsume(bytes.Length) || !ReceivePacket(client, bytes, method))
@@ -343,6 +360,9 @@ public sealed partial class SessionServer : INetEventListener
             Log.Exception(error);
             Disconnect(client, ShutdownReason.Error, "The server could not handle a message");
         }
+        // Nobody else's session would suffer from the host in whose process this runs.
+        if (!IsEmbedded)
+            client.RateLimiter.ConsumeTime(clock.Elapsed.TotalSeconds - startTime);
     }
 
     public void OnNetworkReceiveUnconnected(IPEndPoint address, NetPacketReader packet, UnconnectedMessageType type)

@@ -22,7 +22,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     /// How far from a change its consequences go in an online world, in blocks, apart from falls: fires, liquids, and rows of blocks that each hold the next one. Otherwise such a row
     /// would be a fuse to somebody far away.
     /// </summary>
-    const int MaxChainDistance = 64;
+    public const int MaxChainDistance = 64;
 
     /// <summary>The same for what <see cref="Resume"/> starts again, also offline: what had already ended at its limit would otherwise go as far once more.</summary>
     const int MaxResumedDistance = 4;
@@ -39,7 +39,8 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     [ThreadStatic] static Chain? chain;
 
     /// <summary><see cref="Resume"/> runs on this thread.</summary>
-    [ThreadStatic] static bool isResuming, hasFullReach;
+    [ThreadStatic] static bool isResuming;
+    [ThreadStatic] static int resumedDistance;
 
     /// <summary>Guards the collected ticks, which chunk generation adds to from worker threads.</summary>
     readonly Lock collectedLock = new();
@@ -112,17 +113,17 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     /// somebody's house would otherwise come a little nearer each time.
     /// </summary>
     /// <param name="change">Makes them.</param>
-    /// <param name="reachesFar">Its fires burn on like any other, as after a storm. Otherwise, they end near each change.</param>
-    public static void Resume(Action change, bool reachesFar = false)
+    /// <param name="maxDistance">How far from each change its consequences go.</param>
+    public static void Resume(Action change, int maxDistance = MaxResumedDistance)
     {
-        (isResuming, hasFullReach) = (true, reachesFar);
+        (isResuming, resumedDistance) = (true, maxDistance);
         try
         {
             change();
         }
         finally
         {
-            (isResuming, hasFullReach) = (false, false);
+            isResuming = false;
         }
     }
 
@@ -132,7 +133,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         // Whoever becomes the master goes on from what the last one knew, and not from what it has received.
         if (!CanAddTicks || !WorldHost.Peer.IsMaster || BlockUtil.IsOutsideWorld(worldPos))
             return;
-        var next = chain ?? new Chain(worldPos, isResuming && !hasFullReach ? MaxResumedDistance : MaxChainDistance, float.PositiveInfinity, isResuming);
+        var next = chain ?? new Chain(worldPos, isResuming ? resumedDistance : MaxChainDistance, float.PositiveInfinity, isResuming);
         if (next.IsResumed && (blockId == BlockDataBase.LavaID || IsWater(blockId)))
             return;
         Collect(worldPos, new QueuedTick(blockId, next));
@@ -386,7 +387,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         /// <summary>See <see cref="Cause"/>.</summary>
         public bool HasCause => float.IsFinite(WaitEnd);
 
-        public bool IsLimitedOffline => MaxDistance < MaxChainDistance || HasCause;
+        public bool IsLimitedOffline => MaxDistance == MaxResumedDistance || HasCause;
 
         /// <summary>Whoever leads on a stream leads it no farther than one of their own, also towards its source.</summary>
         public bool EndsBefore(Chain other, Vector3Int end) => HasCause == other.HasCause ? GetRest(end) < other.GetRest(end) : HasCause;

@@ -211,7 +211,7 @@ public class BlockTickTests : SimulationTest
         Put(-13, 23, 0, Blocks.plankOak);
         Put(-14, 23, 0, Blocks.lava);
         RunSeconds(5);
-        BlockTickSystemMK2.Resume(() => Put(-13, 23, 0, Blocks.fire), reachesFar: true);
+        BlockTickSystemMK2.Resume(() => Put(-13, 23, 0, Blocks.fire), BlockTickSystemMK2.MaxChainDistance);
         RunSeconds(30);
         Assert.Equal((Blocks.lava, Blocks.air), (At(-14, 23, 0), At(-13, 23, 0)));
     }

@@ -6,6 +6,9 @@ static class LightningImpact
     /// <summary>Columns whose surface is this far above or below the impact don't catch fire.</summary>
     const int FireHeightLimit = 3;
 
+    /// <summary>In an online world, enough for a house. What a stranger has built must not lead the fire to others.</summary>
+    const int MaxFireDistance = 16;
+
     /// <summary>Returns false if the strike is too far from all players to have any effect.</summary>
     public static bool OnLightningStrike(Vector3Int impact, LightningData data)
     {
@@ -29,7 +32,7 @@ static class LightningImpact
             return;
         var id = BlockProvider.Get(cell);
         if (BlockUtil.IsAir(id) ? airFireChance * 100 >= Random.Shared.Next(100) : BlockDataBase.Get(id) is { material: BlockMaterial.Grass or BlockMaterial.Wood })
-            BlockTickSystemMK2.Resume(() => NetworkManager.SendUpdateBlockOthers(cell, 0, BlockDataBase.FireID, dropReplaced: true), reachesFar: true);
+            BlockTickSystemMK2.Resume(() => NetworkManager.SendUpdateBlockOthers(cell, 0, BlockDataBase.FireID, dropReplaced: true), MaxFireDistance);
     }
 
     static void DealDamage(Vector3 impact, int radius, int damage)

@@ -53,7 +53,7 @@ public sealed partial class TornadoEntity
             hasBroken = true;
         }
         if (hasBroken)
-            BlockTickSystemMK2.Resume(() => NetworkManager.SendBulkUpdateBlock(bulk), reachesFar: true);
+            BlockTickSystemMK2.Resume(() => NetworkManager.SendBulkUpdateBlock(bulk), BlockTickSystemMK2.MaxChainDistance);
     }
 
     void Throw(Vector3 center, Vector3 lift) => AgentsInRange.ForEach(center, HalfWidth + 0.5f,
