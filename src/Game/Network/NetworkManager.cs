@@ -28,6 +28,9 @@ public sealed partial class NetworkManager : NetworkBehaviour, IRunnerListener
 
     public static bool IsClient => Instance is { isMaster: false };
 
+    /// <inheritdoc cref="WorldChangeQueue.IsCatchingUp"/>
+    public static bool IsCatchingUp => Instance is { worldChanges.IsCatchingUp: true };
+
     public static bool IsRunning => Instance?.Runner is { IsRunning: true };
 
     /// <summary>True once this object has been spawned in a session.</summary>

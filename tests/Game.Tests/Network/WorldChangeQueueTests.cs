@@ -48,6 +48,19 @@ public sealed class WorldChangeQueueTests : WorldTest
         };
     }
 
+    [Fact]
+    public void A_new_master_soon_knows_what_the_last_one_has_sent()
+    {
+        WorldEntity.IsGameReady = true;
+        for (var i = 0; i < 20; i++)
+            queue.Add(null, Do("change", milliseconds: 4));
+        queue.CatchUp();
+        queue.Update();
+        Assert.Equal((15, true), (done.Count, queue.IsCatchingUp));
+        queue.Update();
+        Assert.Equal((20, false), (done.Count, queue.IsCatchingUp));
+    }
+
     Func<bool> Do(string name, int milliseconds = 0) => () =>
     {
         clock.Milliseconds += milliseconds;

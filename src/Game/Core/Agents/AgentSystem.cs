@@ -26,7 +26,7 @@ public abstract class AgentSystem : Component
 
     bool TryBeginUpdate()
     {
-        if (!WorldEntity.IsGameReady || !NetworkManager.IsRunning)
+        if (!WorldEntity.IsGameReady || !NetworkManager.IsRunning || NetworkManager.IsCatchingUp)
             return false;
         if (wasGuest && NetworkManager.IsMasterClient)
             TakeOverMirrors();

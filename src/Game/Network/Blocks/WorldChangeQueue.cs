@@ -7,6 +7,7 @@ namespace Tamberlyn.Game;
 sealed class WorldChangeQueue(TimeProvider clock)
 {
     static readonly TimeSpan FrameBudget = TimeSpan.FromMilliseconds(5);
+    static readonly TimeSpan CatchUpBudget = TimeSpan.FromMilliseconds(50);
 
     /// <summary>These come first: a new master may still have to apply what the old one has sent.</summary>
     readonly Queue<Func<bool>> fromMaster = [];
@@ -18,6 +19,12 @@ sealed class WorldChangeQueue(TimeProvider clock)
 
     TimeSpan spent;
     bool isRunning;
+
+    /// <summary>This peer has become the master, and doesn't know yet all that the last one has sent. Its beasts would walk through new walls.</summary>
+    public bool IsCatchingUp { get; private set; }
+
+    /// <summary>Call it when this peer becomes the master.</summary>
+    public void CatchUp() => IsCatchingUp = fromMaster.Count > 0;
 
     /// <param name="address">Null for what the master sends or does.</param>
     /// <param name="step">Does part of its work in each call and returns true when it is complete.</param>
@@ -52,7 +59,7 @@ sealed class WorldChangeQueue(TimeProvider clock)
         if (isRunning)
             return;
         isRunning = true;
-        while (WorldEntity.IsGameReady && spent < FrameBudget)
+        while (WorldEntity.IsGameReady && spent < (IsCatchingUp ? CatchUpBudget : FrameBudget))
         {
             var guest = fromMaster.Count > 0 ? null : FindNext();
             if (guest is null && fromMaster.Count == 0)
@@ -63,6 +70,7 @@ sealed class WorldChangeQueue(TimeProvider clock)
             var elapsed = clock.GetElapsedTime(start);
             spent += elapsed;
             guest?.Spent += elapsed;
+            IsCatchingUp &= fromMaster.Count > 0;
         }
         isRunning = false;
     }

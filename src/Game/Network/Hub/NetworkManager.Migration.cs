@@ -85,6 +85,8 @@ public sealed partial class NetworkManager
         if (runner.MasterPlayer == knownMaster)
             return;
         (knownMaster, HasMasterChanged) = (runner.MasterPlayer, true);
+        if (isMaster)
+            worldChanges.CatchUp();
         // Rights end with the master who gave them. A script would run with those of the new one.
         foreach (var peer in peers.Values)
             (peer.IsAdmin, peer.IsMuted) = (false, false);

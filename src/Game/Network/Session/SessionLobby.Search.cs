@@ -23,13 +23,11 @@ public static partial class SessionLobby
     public static Task<bool> FindWorld(Action<IReadOnlyList<SessionInfo>> onSessionList, string address = "", bool reportsAddress = false)
     {
         StopFinding();
-        // A world that is found both ways is joined where the first search has found it: at the player's own server, since a stranger whose address was once entered could pass on only a
-        // part of what friends send each other, or else at the address, since keys aren't checked on the local network.
-        var server = NetworkSettings.Instance.Server;
-        var own = server is null ? null : Watch(server, onSessionList, reportsFailure: true);
+        // A world that is found both ways is joined where this search has found it. A stranger whose address was once entered could pass on only a part of what friends send each other.
+        var result = Watch(NetworkSettings.Instance.Server, onSessionList, reportsFailure: true);
         if (address.Length > 0)
             Watch(address, onSessionList, reportsAddress).Forget();
-        return own ?? Watch(null, onSessionList, reportsFailure: true);
+        return result;
     }
 
     static async Task<bool> Watch(string? server, Action<IReadOnlyList<SessionInfo>> onSessionList, bool reportsFailure)
