@@ -56,7 +56,7 @@ public sealed record StartOptions
     /// <summary>A session server's address, "name" or "name:port". If null, LAN discovery is used.</summary>
     public string? Server { get; init; }
 
-    /// <summary>The <see cref="SessionInfo.ServerId"/> of the LAN session to join. If null, any with its name.</summary>
+    /// <summary>The <see cref="SessionInfo.ServerId"/> of the session to join. If null, any with its name.</summary>
     public string? ServerId { get; init; }
 
     /// <summary>

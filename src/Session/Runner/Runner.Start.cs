@@ -133,12 +133,14 @@ public sealed partial class Runner
             options.FormerPlayers.TakeWhile(id => id != session.ServerId).Count() + (session.Matches(session.Name, options.Properties) ? 0 : options.FormerPlayers.Count + 1);
     }
 
-    /// <summary>Whoever was found on the network may have another behind its address by now.</summary>
+    /// <summary>Whoever was found may have another behind its address by now.</summary>
     static ServerVerifier VerifyId(string expectedId) =>
         serverId => serverId == expectedId ? null : new StartResult(ShutdownReason.InvalidAuthentication, "Another server answers at this address");
 
     StartResult? VerifyPinnedKey(string serverId)
     {
+        if (options.ServerId is { } chosen && VerifyId(chosen)(serverId) is { } refusal)
+            return refusal;
         try
         {
             return options.Server is { } server && options.KnownServers?.Verify(server, serverId) is { } warning

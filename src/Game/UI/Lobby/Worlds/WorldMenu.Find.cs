@@ -169,7 +169,7 @@ public sealed partial class WorldMenu
         {
             LoadingMenu.Existing.OrNull()?.Show();
             // The host of a shared world can change before the player comes back.
-            SessionLobby.JoinGame(session.Name, password, session.Server, session.AllowsHostMigration ? null : session.ServerId);
+            SessionLobby.JoinGame(session.Name, password, session.Server, session is { Server: null, AllowsHostMigration: true } ? null : session.ServerId);
         });
     }
 }
