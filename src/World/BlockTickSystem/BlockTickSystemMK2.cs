@@ -169,7 +169,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
             var index = BlockUtil.GetIndexByWorldPosition(cell);
             foreach (var queue in queues)
                 if (queue != forced && queue.Collected.Remove(index, out var tick))
-                    forced.Collected.TryAdd(index, tick);
+                    Collect(forced, cell, tick);
         }
     }
 
@@ -214,16 +214,18 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
 
     void Collect(Vector3Int worldPos, QueuedTick tick)
     {
-        var index = BlockUtil.GetIndexByWorldPosition(worldPos);
         lock (collectedLock)
-        {
-            ref var waiting = ref CollectionsMarshal.GetValueRefOrAddDefault(GetQueue(tick.BlockId).Collected, index, out var isWaiting);
-            if (!isWaiting)
-                waiting = tick;
-            // A chain doesn't begin again at thin lava, which queues its own ticks.
-            else if (tick.Chain.EndsBefore(waiting.Chain, worldPos))
-                waiting = waiting with { Chain = tick.Chain };
-        }
+            Collect(GetQueue(tick.BlockId), worldPos, tick);
+    }
+
+    static void Collect(TickQueue queue, Vector3Int worldPos, QueuedTick tick)
+    {
+        ref var waiting = ref CollectionsMarshal.GetValueRefOrAddDefault(queue.Collected, BlockUtil.GetIndexByWorldPosition(worldPos), out var isWaiting);
+        if (!isWaiting)
+            waiting = tick;
+        // A chain doesn't begin again at thin lava, which queues its own ticks.
+        else if (tick.Chain.EndsBefore(waiting.Chain, worldPos))
+            waiting = waiting with { Chain = tick.Chain };
     }
 
     /// <summary>Runs a batch for all blocks.</summary>

@@ -203,6 +203,15 @@ public class BlockTickTests : SimulationTest
     }
 
     [Fact]
+    public void A_guests_water_flows_no_farther_if_somebody_else_builds_beside_it_at_the_same_time()
+    {
+        Put(-1, 0, 0, Blocks.stone);
+        BlockTickSystemMK2.RunFrom(Cell(-62, 0, 0), () => Put(0, 0, 0, Blocks.water));
+        RunSeconds(10);
+        Assert.Equal((BlockDataBase.WaterID, BlockDataBase.AirID), (BlockProvider.Get(Cell(2, 0, 0)), BlockProvider.Get(Cell(4, 0, 0))));
+    }
+
+    [Fact]
     public void A_storm_that_burns_a_dam_lets_no_lava_out()
     {
         var stream = Enumerable.Range(0, 5).Select(i => Cell(i - 14, 23, 0)).ToArray();
