@@ -84,6 +84,25 @@ public class SharedWorldTests : MultiplayerTest
         late.Drive($"{join}\nexpect master = true");
     }
 
+    [Fact]
+    public void What_a_guest_builds_while_the_master_is_lost_reaches_the_next_one_in_its_first_frame()
+    {
+        var join = $"wait-for scene {SceneUtil.LobbyScene}\njoin-shared \"name={Guid.NewGuid():N} {RealGameTest.FlatWorld}\"\nwait-for world = ready";
+        var (host, heir, guest) = (StartPlayer("host"), StartPlayer("heir"), StartPlayer("guest"));
+        foreach (var player in (GameProcess[])[host, heir, guest])
+        {
+            player.Drive(join);
+            player.AnchorAt(host.Read("cell"));
+        }
+        host.Kill();
+        guest.Drive("set-block ~3 ~2 ~ plankOak\nwait 3.3");
+        // The server drops the master after 5 seconds. The heir hears of that and of the block at once.
+        heir.Freeze();
+        Thread.Sleep(3500);
+        heir.Resume();
+        heir.Drive("wait-for master = true\nwait-for block ~3 ~2 ~ = plankOak");
+    }
+
     /// <summary>Nobody could take over, and the world would be gone.</summary>
     [Fact]
     public void Whoever_is_alone_in_a_shared_template_world_keeps_it_when_the_connection_pauses()

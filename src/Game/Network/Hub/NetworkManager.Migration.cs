@@ -86,7 +86,12 @@ public sealed partial class NetworkManager
             return;
         (knownMaster, HasMasterChanged) = (runner.MasterPlayer, true);
         if (isMaster)
+        {
             worldChanges.CatchUp();
+            // The first requests may arrive before the next frame.
+            foreach (var player in PlayerEntity.All)
+                player.LocateBody();
+        }
         // Rights end with the master who gave them. A script would run with those of the new one.
         foreach (var peer in peers.Values)
             (peer.IsAdmin, peer.IsMuted) = (false, false);

@@ -79,7 +79,7 @@ public sealed partial class PlayerEntity
     /// Before anything is believed about the player. This peer may also have become the master just now, and goes on from what the last one knew. Whoever reports another position still has
     /// to travel there.
     /// </summary>
-    void LocateBody()
+    internal void LocateBody()
     {
         if (Runner is { IsMaster: true } && body.Value is null)
             body.Teleport(MasterPosition != default ? MasterPosition
