@@ -1,3 +1,9 @@
+using System.Reflection;
+using Org.BouncyCastle.Asn1;
+using Org.BouncyCastle.Asn1.X509;
+using Org.BouncyCastle.Tls;
+using Org.BouncyCastle.Tls.Crypto.Impl.BC;
+
 namespace Tamberlyn.Session.Tests;
 
 public sealed class IdentityTests : RelayTest
@@ -55,6 +61,25 @@ public sealed class IdentityTests : RelayTest
 
         Assert.Null(server.Advance(lastFlight));
         Assert.Null(server.Channel);
+    }
+
+    /// <summary>A curve over numbers that are no field: whoever computes its base point searches for ever. All later handshakes would wait behind it.</summary>
+    [Fact]
+    public void A_server_does_not_even_look_at_keys_of_other_kinds()
+    {
+        var certificate = Asn1Sequence.GetInstance(Identity.Generate().Certificate);
+        var field = new DerSequence(new DerObjectIdentifier("1.2.840.10045.1.2"), new DerSequence(DerInteger.ValueOf(16), new DerObjectIdentifier("1.2.840.10045.1.2.3.2"), DerInteger.ValueOf(1)));
+        var curve = new DerSequence(DerInteger.ValueOf(1), field, new DerSequence(new DerOctetString([0, 2]), new DerOctetString([0, 5])), new DerOctetString([2, 0, 1]), DerInteger.ValueOf(7));
+        var key = new SubjectPublicKeyInfo(new AlgorithmIdentifier(new DerObjectIdentifier("1.2.840.10045.2.1"), curve), [2, 0, 1]);
+        Asn1Encodable[] content = [.. Asn1Sequence.GetInstance(certificate[0]).Take(6), key];
+        var forged = new BcTlsCrypto().CreateCertificate(new DerSequence(new DerSequence(content), certificate[1], certificate[2]).GetEncoded());
+        var read = typeof(TlsHandshake).GetMethod("ReadPeerCertificate", BindingFlags.Instance | BindingFlags.NonPublic)!
+            .CreateDelegate<Action<Certificate>>(new TlsHandshake(Identity.Generate(), isServer: true));
+        Exception? refusal = null;
+        var reader = new Thread(() => refusal = Record.Exception(() => read(new Certificate([], [new CertificateEntry(forged, null)])))) { IsBackground = true };
+        reader.Start();
+        Assert.True(reader.Join(TimeSpan.FromSeconds(30)));
+        Assert.IsType<TlsFatalAlert>(refusal);
     }
 
     [Fact]

@@ -34,9 +34,8 @@ public sealed record SessionInfo
     /// </summary>
     internal bool IsMatchmade { get; init; }
 
-    /// <summary>Whether <see cref="StartMode.JoinOrCreate"/> finds the session.</summary>
-    internal bool Matches(string name, IReadOnlyDictionary<string, object> required) =>
-        (IsMatchmade || name.Length > 0 && name == Name) && required.All(pair => Properties.TryGetValue(pair.Key, out var value) && value.Equals(pair.Value));
+    internal bool HasProperties(IReadOnlyDictionary<string, object> required) =>
+        required.All(pair => Properties.TryGetValue(pair.Key, out var value) && value.Equals(pair.Value));
 
     /// <summary>Returns an error message if the name or the properties exceed the protocol's limits, otherwise null.</summary>
     internal string? Validate()

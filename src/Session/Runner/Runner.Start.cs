@@ -128,9 +128,9 @@ public sealed partial class Runner
         return await Connect(found?.Address ?? StartEmbeddedServer(), WriteJoinRequest, VerifyId(found?.Id ?? identity.Id));
 
         bool MatchesName(SessionInfo session) => session.Name == options.SessionName;
-        bool MatchesProperties(SessionInfo session) => session.Matches("", options.Properties);
+        bool MatchesProperties(SessionInfo session) => session.IsMatchmade && session.HasProperties(options.Properties);
         int GetRank(SessionInfo session) =>
-            options.FormerPlayers.TakeWhile(id => id != session.ServerId).Count() + (session.Matches(session.Name, options.Properties) ? 0 : options.FormerPlayers.Count + 1);
+            options.FormerPlayers.TakeWhile(id => id != session.ServerId).Count() + (session.HasProperties(options.Properties) ? 0 : options.FormerPlayers.Count + 1);
     }
 
     /// <summary>Whoever was found may have another behind its address by now.</summary>

@@ -1,3 +1,4 @@
+using Org.BouncyCastle.Asn1.EdEC;
 using Org.BouncyCastle.Crypto.Parameters;
 using Org.BouncyCastle.Security;
 using Org.BouncyCastle.Tls;
@@ -71,15 +72,16 @@ sealed class TlsHandshake
         return new BcDefaultTlsCredentialedSigner(new TlsCryptoParameters(context), crypto, identity.PrivateKey, chain, Signature);
     }
 
-    /// <summary>Any key is accepted here. TLS goes on to verify that the peer owns it, and the caller decides whether to trust the id.</summary>
+    /// <summary>Any Ed25519 key is accepted here. TLS goes on to verify that the peer owns it, and the caller decides whether to trust the id.</summary>
     void ReadPeerCertificate(Certificate chain)
     {
         if (chain.Length != 1)
             throw new TlsFatalAlert(AlertDescription.certificate_required);
         var keyInfo = BcTlsCertificate.Convert(crypto, chain.GetCertificateAt(0)).X509CertificateStructure.SubjectPublicKeyInfo;
-        peerId = PublicKeyFactory.CreateKey(keyInfo) is Ed25519PublicKeyParameters key
-            ? Identity.ComputeId(key)
-            : throw new TlsFatalAlert(AlertDescription.unsupported_certificate);
+        // Some keys of other kinds would keep the library busy for ever.
+        if (!EdECObjectIdentifiers.id_Ed25519.Equals(keyInfo.Algorithm.Algorithm))
+            throw new TlsFatalAlert(AlertDescription.unsupported_certificate);
+        peerId = Identity.ComputeId((Ed25519PublicKeyParameters)PublicKeyFactory.CreateKey(keyInfo));
     }
 
     void ExportKeys(TlsContext context)

@@ -13,12 +13,6 @@ sealed class RateLimiter
     /// <summary>Fixed cost per message in bytes, since even a tiny message takes processing time.</summary>
     const int MessageCost = 1024;
 
-    /// <summary>
-    /// A master, who answers all guests, pays for the time instead: each of its messages can cost the server little or much. So it takes at most an eighth
-    /// of the processor.
-    /// </summary>
-    const double TimeCost = 8 * BytesPerSecond;
-
     double tokens = BurstBytes;
     double spawns = SpawnBurst;
 
@@ -37,8 +31,6 @@ sealed class RateLimiter
     }
 
     public bool TryConsumeMessage() => IsMaster || TryConsume(MessageCost);
-
-    public void ConsumeTime(double seconds) => tokens -= IsMaster ? seconds * TimeCost : 0;
 
     public bool TrySpawn()
     {

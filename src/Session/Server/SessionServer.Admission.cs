@@ -16,7 +16,7 @@ public sealed partial class SessionServer
         client.PendingRoom = room;
         client.PasswordCheck = room.BeginPasswordCheck(client, passwordWorker);
         client.AdmissionTicket = 0;
-        client.JoinDeadline = clock.Elapsed.TotalSeconds + PendingJoinTimeoutSeconds;
+        client.JoinDeadline = Now + PendingJoinTimeoutSeconds;
         AskMaster(client, room);
     }
 
@@ -25,7 +25,7 @@ public sealed partial class SessionServer
         var proof = message.ReadBytes(PasswordAuth.ProofSize);
         if (!message.IsFullyRead || client is not { PasswordCheck: { } check, PendingRoom: { } room })
             return false;
-        if (room.Guesses.TryBegin(client.UserId, client.Address, clock.Elapsed.TotalSeconds))
+        if (room.Guesses.TryBegin(client.UserId, client.Address, Now))
             return check.TryVerify(proof.ToArray());
         Disconnect(client, ShutdownReason.AuthenticationFailed, Runner.TooManyGuessesMessage);
         return true;
@@ -94,7 +94,7 @@ public sealed partial class SessionServer
         // Others may have joined since the request began.
         else if (room.IsAddressFull(client))
             Disconnect(client, ShutdownReason.SessionFull, Runner.AddressFullMessage);
-        else if (!room.Joins.TryTake(client.Address, clock.Elapsed.TotalSeconds))
+        else if (!room.Joins.TryTake(client.Address, Now))
             Disconnect(client, ShutdownReason.ServerFull, "Players from this address have joined too often");
         else if (!room.HasSpaceFor(client.UserId) && !TryRemovePlaceholder(room))
             Disconnect(client, ShutdownReason.SessionFull, "The session is full");

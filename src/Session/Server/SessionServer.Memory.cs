@@ -22,10 +22,10 @@ public sealed partial class SessionServer
     /// <summary>The same for objects. They have their own, or else whoever holds back uploads would keep others from dropping things.</summary>
     internal MemoryBudget ObjectMemory { get; }
 
-    /// <summary>Charges a budget under <see cref="Memory"/>. If that is used up, whoever holds the most in the session that holds the most is disconnected.</summary>
+    /// <summary>Charges a budget under <see cref="Memory"/>. If that is used up, whoever holds the most in the session that holds the most is disconnected. Clients outside sessions count as one session.</summary>
     internal bool TryCharge(ClientConnection client, MemoryBudget budget, long bytes)
     {
-        while (!Memory.HasSpace(bytes) && clients.GroupBy(static other => other.Room).MaxBy(static session => session.Key?.TransferBytes) is { } session)
+        while (!Memory.HasSpace(bytes) && clients.GroupBy(static other => other.Room).MaxBy(static session => session.Key?.TransferBytes ?? session.Sum(static other => other.TransferBytes)) is { } session)
             DisconnectSlowClient(FindLargest(session, static other => other.TransferBytes));
         return !client.IsDisconnected && budget.TryCharge(bytes);
     }

@@ -76,7 +76,7 @@ public sealed partial class SessionServer
     void AwaitLossOf(ClientConnection host, ClientConnection returningHost)
     {
         returningHost.PreviousHost = host;
-        returningHost.JoinDeadline = clock.Elapsed.TotalSeconds + LostHostSeconds + 1;
+        returningHost.JoinDeadline = Now + LostHostSeconds + 1;
     }
 
     void UpdateReturningHost(ClientConnection client)

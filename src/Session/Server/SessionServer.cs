@@ -42,6 +42,13 @@ public sealed partial class SessionServer : INetEventListener
     readonly List<ClientConnection> clients = [];
     readonly Dictionary<IPAddress, int> connectionCounts = [];
     readonly AddressRateLimiter sentBytes = new(2 / SentBytesPerSecond, burst: SentBytesPerSecond / 2);
+
+    /// <summary>
+    /// In microseconds. A message can cost the server little or much, so what one address sends takes at most an eighth of the processor. Otherwise one
+    /// could stop everybody else's sessions.
+    /// </summary>
+    readonly AddressRateLimiter processorTime = new(8e-6, burst: 500_000);
+
     readonly Stopwatch clock = Stopwatch.StartNew();
     readonly byte[] discoveryResponse = new byte[12];
     readonly CancellationTokenSource stop = new();
@@ -67,6 +74,9 @@ public sealed partial class SessionServer : INetEventListener
     }
 
     public int Port => net.LocalPort;
+
+    /// <summary>In seconds since the server's start.</summary>
+    internal double Now => clock.Elapsed.TotalSeconds;
 
     internal int MaxPlayersPerAddress => options.MaxPlayersPerAddress;
 
@@ -144,7 +154,7 @@ public sealed partial class SessionServer : INetEventListener
         net.IgnorePathMtu();
         while (!stop.IsCancellationRequested)
             Step();
-        for (var deadline = clock.Elapsed.TotalSeconds + 1; clock.Elapsed.TotalSeconds < deadline && !clients.TrueForAll(static v => v.IsFlushed);)
+        for (var deadline = Now + 1; Now < deadline && !clients.TrueForAll(static v => v.IsFlushed);)
             Step();
         while (clients.Count > 0)
             Disconnect(clients[^1], migrateHost ? ShutdownReason.HostMigration : ShutdownReason.Disconnected, IsEmbedded ? Runner.HostEndedMessage : Runner.ServerStoppedMessage);
@@ -158,7 +168,7 @@ public sealed partial class SessionServer : INetEventListener
         try
         {
             net.PollEvents();
-            var now = clock.Elapsed.TotalSeconds;
+            var now = Now;
             handshakes.Update(now);
             if (now - lastUpdate >= UpdateInterval)
                 Update(now);
@@ -181,6 +191,7 @@ public sealed partial class SessionServer : INetEventListener
         var elapsed = now - lastUpdate;
         lastUpdate = now;
         sentBytes.Update(now);
+        processorTime.Update(now);
         for (var i = rooms.Count - 1; i >= 0; i = Math.Min(i, rooms.Count) - 1)
             UpdateRoom(rooms[i], now, elapsed);
         RetryPendingJoins();
@@ -285,7 +296,7 @@ public sealed partial class SessionServer : INetEventListener
             if (clients.Count >= options.MaxConnections)
                 Disconnect(FindOnlooker()!, ShutdownReason.ServerFull, "The server is full");
             var peer = request.Accept();
-            var client = new ClientConnection(peer, channel, clock.Elapsed.TotalSeconds + FirstRequestTimeoutSeconds, new MemoryBudget(MaxDelayedBytes, Memory));
+            var client = new ClientConnection(peer, channel, Now + FirstRequestTimeoutSeconds, new MemoryBudget(MaxDelayedBytes, Memory));
             peer.Tag = client;
             clients.Add(client);
             connectionCounts[client.Address] = connectionCounts.GetValueOrDefault(client.Address) + 1;
@@ -305,7 +316,7 @@ public sealed partial class SessionServer : INetEventListener
             connectionCounts.Remove(client.Address);
         ChargeSendQueue(client);
         client.DelayedMemory.Release(client.DelayedMemory.Used);
-        closedCiphers.Enqueue((client.Peer, client.Channel.Cipher, clock.Elapsed.TotalSeconds + CipherLingerSeconds));
+        closedCiphers.Enqueue((client.Peer, client.Channel.Cipher, Now + CipherLingerSeconds));
         if (client.Room is not { } room)
             return;
         room.RemovePlayer(client);
@@ -327,13 +338,14 @@ public sealed partial class SessionServer : INetEventListener
             Disconnect(client, ShutdownReason.Disconnected, "Sent too much at once");
     }
 
-    static bool MustDelay(ClientConnection client, int bytes, DeliveryMethod method)
+    bool MustDelay(ClientConnection client, int bytes, DeliveryMethod method)
     {
         client.RateLimiter.IsMaster = client.Room?.Master == client;
         return method is not DeliveryMethod.Unreliable && (client.DelayedPackets.Count > 0 || IsTooFast(client, bytes));
     }
 
-    static bool IsTooFast(ClientConnection client, int bytes) => client.Room is { } room && (room.Master == client ? client.RateLimiter.IsInDebt : !room.CanReceive(client, bytes));
+    internal bool IsTooFast(ClientConnection client, int bytes) => !processorTime.CanTake(client.Address, lastUpdate, 1)
+        || client.Room is { } room && (room.Master == client ? client.RateLimiter.IsInDebt : !room.CanReceive(client, bytes));
 
     void ReceiveDelayedPackets(ClientConnection client)
     {
@@ -347,7 +359,7 @@ public sealed partial class SessionServer : INetEventListener
 
     void Receive(ClientConnection client, ReadOnlySpan<byte> bytes, DeliveryMethod method)
     {
-        var startTime = clock.Elapsed.TotalSeconds;
+        var startTime = Now;
         try
         {
             if (!client.RateLimiter.TryConsume(bytes.Length) || !ReceivePacket(client, bytes, method))
@@ -360,9 +372,15 @@ public sealed partial class SessionServer : INetEventListener
             Log.Exception(error);
             Disconnect(client, ShutdownReason.Error, "The server could not handle a message");
         }
+        ChargeTime(client, startTime);
+    }
+
+    /// <summary>The time since <paramref name="start"/>.</summary>
+    internal void ChargeTime(ClientConnection client, double start)
+    {
         // Nobody else's session would suffer from the host in whose process this runs.
         if (!IsEmbedded)
-            client.RateLimiter.ConsumeTime(clock.Elapsed.TotalSeconds - startTime);
+            processorTime.Take(client.Address, lastUpdate, (int)((Now - start) * 1e6));
     }
 
     public void OnNetworkReceiveUnconnected(IPEndPoint address, NetPacketReader packet, UnconnectedMessageType type)
@@ -371,7 +389,7 @@ public sealed partial class SessionServer : INetEventListener
         if (bytes.SequenceEqual(Protocol.DiscoveryRequest))
             net.SendUnconnectedMessage(discoveryResponse, address);
         else if (type is UnconnectedMessageType.BasicMessage && HandshakePacket.TryRead(bytes, out var request))
-            handshakes.Receive(address, request, clock.Elapsed.TotalSeconds);
+            handshakes.Receive(address, request, Now);
     }
 
     public void OnMessageDelivered(NetPeer peer, object userData) => ((ClientConnection)peer.Tag).Congestion.OnDelivered(userData);

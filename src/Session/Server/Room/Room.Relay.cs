@@ -80,7 +80,8 @@ sealed partial class Room
         var member = sender.Member;
         if (member.HeldBlock is not null || member.HeldMessages.Count == 0)
             return true;
-        for (var left = MaxHeldPerUpdate; left > 0 && member.HeldBlock is null && member.HeldMessages.TryPeek(out var held) && CanReceive(sender, held.Body.Length); left--)
+        var startTime = server.Now;
+        for (var left = MaxHeldPerUpdate; left > 0 && member.HeldBlock is null && member.HeldMessages.TryPeek(out var held) && !server.IsTooFast(sender, held.Body.Length); left--)
         {
             member.HeldMessages.Dequeue();
             member.UploadMemory.Release(held.Body.Length + BufferOverhead);
@@ -89,6 +90,7 @@ sealed partial class Room
                 return false;
         }
         server.ChargeSendQueues(this);
+        server.ChargeTime(sender, startTime);
         return true;
     }
 

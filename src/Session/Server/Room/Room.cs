@@ -70,7 +70,7 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
         // Whoever returns to a full session learns that it is full. In a new one, they would not find their home again.
         var isReturning = isNamed && HasBeenHere(client.UserId);
         return createRequest.Kind is not MessageKind.Host && request.CallFingerprint == CallFingerprint
-            && (isReturning || Info.Matches("", request.Session.Properties) && HasSpaceFor(client.UserId) && !IsAddressFull(client));
+            && (isReturning || Info.IsMatchmade && Info.HasProperties(request.Session.Properties) && HasSpaceFor(client.UserId) && !IsAddressFull(client));
     }
 
     /// <summary>The next host on a local network doesn't know who has left before, so there everybody who knows the session's name counts.</summary>
