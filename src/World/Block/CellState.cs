@@ -11,7 +11,7 @@ namespace Tamberlyn.World;
 /// bits 0-1  quarter turns around y
 /// bit  2    upper half, upside down, or secondary part of a multi-cell block
 /// bit  3    liquid source, half block, or opened
-/// bits 4-7  liquid level, mechanism state, block without drops, or a guest's dynamite or wire
+/// bits 4-7  liquid level, mechanism state, block without drops, or a guest's dynamite
 /// </code>
 /// </remarks>
 public static class CellState

@@ -27,6 +27,12 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     /// <summary>The same for what <see cref="Resume"/> starts again, also offline: what had already ended at its limit would otherwise go as far once more.</summary>
     const int MaxResumedDistance = 4;
 
+    /// <summary>
+    /// How far, measured sideways, a liquid flows on in an online world where somebody has built or dug beside it, or where it finds a way by itself, and how far the fires go that lava lights.
+    /// Otherwise a stranger could prepare a flood that others set off.
+    /// </summary>
+    const int MaxLeadDistance = 16;
+
     /// <summary>How long a tick that a guest has caused waits, for example for land that isn't generated. Otherwise the guest could go away first, and then end the wait.</summary>
     const float MaxGuestWait = 10;
 
@@ -38,9 +44,8 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     /// <summary>The chain of the tick that runs on this thread, or of the change that a guest makes.</summary>
     [ThreadStatic] static Chain? chain;
 
-    /// <summary><see cref="Resume"/> runs on this thread.</summary>
-    [ThreadStatic] static bool isResuming;
-    [ThreadStatic] static int resumedDistance;
+    /// <summary>How far the consequences of what <see cref="Resume"/> changes on this thread go; null while it doesn't run.</summary>
+    [ThreadStatic] static int? resumedDistance;
 
     /// <summary>Guards the collected ticks, which chunk generation adds to from worker threads.</summary>
     readonly Lock collectedLock = new();
@@ -73,6 +78,18 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
 
     /// <summary>Where the guest was who has caused what happens at the moment, or in an online world, the host who has sent a signal. Null if neither did.</summary>
     public static Vector3? Cause => chain is { HasCause: true } running ? running.Start : null;
+
+    /// <summary>Whether a liquid that is being processed may flow there. The rest of the stream may still dry up.</summary>
+    internal static bool CanFlowTo(Vector3Int cell) => chain?.IsLedTo(cell) != false;
+
+    /// <summary>Makes a change whose consequences end a little farther in an online world, such as a spark.</summary>
+    internal static void LeadFrom(Vector3Int cell, Action change)
+    {
+        var previous = chain;
+        chain = previous is { } running && WorldHost.Peer.IsOnline ? running with { LedFrom = running.LedFrom ?? cell } : previous;
+        change();
+        chain = previous;
+    }
 
     public bool CanAddTicks { get; set; } = true;
 
@@ -116,26 +133,35 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     /// <param name="maxDistance">How far from each change its consequences go.</param>
     public static void Resume(Action change, int maxDistance = MaxResumedDistance)
     {
-        (isResuming, resumedDistance) = (true, maxDistance);
+        resumedDistance = maxDistance;
         try
         {
             change();
         }
         finally
         {
-            isResuming = false;
+            resumedDistance = null;
         }
     }
 
+    public void AddBlockTick(Vector3Int worldPos, ushort blockId) => AddBlockTick(worldPos, blockId, isTouched: true);
+
+    /// <param name="worldPos">The cell.</param>
+    /// <param name="blockId">Its block.</param>
+    /// <param name="isTouched">The change was beside it.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public void AddBlockTick(Vector3Int worldPos, ushort blockId)
+    void AddBlockTick(Vector3Int worldPos, ushort blockId, bool isTouched)
     {
         // Whoever becomes the master goes on from what the last one knew, and not from what it has received.
         if (!CanAddTicks || !WorldHost.Peer.IsMaster || BlockUtil.IsOutsideWorld(worldPos))
             return;
-        var next = chain ?? new Chain(worldPos, isResuming ? resumedDistance : MaxChainDistance, float.PositiveInfinity, isResuming);
-        if (next.IsResumed && (blockId == BlockDataBase.LavaID || IsWater(blockId)))
+        var next = chain ?? new Chain(worldPos, resumedDistance ?? MaxChainDistance, float.PositiveInfinity, IsResumed: resumedDistance is not null);
+        var isLiquid = blockId == BlockDataBase.LavaID || IsWater(blockId);
+        if (isLiquid && next.IsResumed)
             return;
+        // Whoever digs below a stream leads it on, too.
+        if (isLiquid && next.LedFrom is null && WorldHost.Peer.IsOnline && (isTouched ? worldPos : worldPos + Vector3Int.Up) is var stream && BlockProvider.GetIgnorePerlin(stream) == blockId)
+            next = next with { LedFrom = stream };
         Collect(worldPos, new QueuedTick(blockId, next));
     }
 
@@ -143,7 +169,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     {
         if (current == BlockDataBase.EmptyID && BlockProvider.Get(pos.X, pos.Y, pos.Z) is var stored && !IsMultiCell(stored))
             current = stored;
-        AddBlockTick(pos, current);
+        AddBlockTick(pos, current, isTouched: false);
         foreach (var offset in FaceUtil.DirectionFaces)
         {
             // A tick removes a multi-cell block, so only the loss of one of its own cells may queue it.
@@ -316,6 +342,11 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
                 return;
             }
         }
+        if (!tick.Chain.IsLedTo(position) && BlockProvider.GetIgnorePerlin(position) == BlockDataBase.FireID)
+        {
+            networkTickData.Add(new BlockChange(position, 0, BlockDataBase.AirID));
+            return;
+        }
         var previous = chain;
         chain = tick.Chain;
         try
@@ -384,12 +415,15 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     /// <param name="MaxDistance">How far it goes, in blocks.</param>
     /// <param name="WaitEnd">Until when its ticks wait.</param>
     /// <param name="IsResumed">See <see cref="Resume"/>.</param>
-    readonly record struct Chain(Vector3Int Start, int MaxDistance, float WaitEnd, bool IsResumed)
+    /// <param name="LedFrom">Where it has reached a liquid that was there before, or lava has lit something.</param>
+    readonly record struct Chain(Vector3Int Start, int MaxDistance, float WaitEnd, bool IsResumed, Vector3Int? LedFrom = null)
     {
         /// <summary>See <see cref="Cause"/>.</summary>
         public bool HasCause => float.IsFinite(WaitEnd);
 
         public bool IsLimitedOffline => MaxDistance == MaxResumedDistance || HasCause;
+
+        public bool IsLedTo(Vector3Int cell) => LedFrom is not { } start || Vector3.Distance(start with { Y = cell.Y }, cell) <= MaxLeadDistance;
 
         /// <summary>Whoever leads on a stream leads it no farther than one of their own, also towards its source.</summary>
         public bool EndsBefore(Chain other, Vector3Int end) => HasCause == other.HasCause ? GetRest(end) < other.GetRest(end) : HasCause;

@@ -73,7 +73,7 @@ abstract class LiquidTick(ITickSystem scheduler) : GenericTick(scheduler)
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     protected void AddLiquidWithFlow(Vector3Int flowPos, byte newFlow, byte sideWithParent)
     {
-        if (newFlow > 0 && !IsStill(flowPos) && !BlockUtil.IsOutsideWorld(flowPos))
+        if (newFlow > 0 && !IsStill(flowPos) && !BlockUtil.IsOutsideWorld(flowPos) && BlockTickSystemMK2.CanFlowTo(flowPos))
             AddGenericTick(blockId, flowPos, CellState.WithLevel(sideWithParent, newFlow));
     }
 

@@ -211,6 +211,37 @@ public class BlockTickTests : SimulationTest
         Assert.Equal((BlockDataBase.WaterID, BlockDataBase.AirID), (BlockProvider.Get(Cell(2, 0, 0)), BlockProvider.Get(Cell(4, 0, 0))));
     }
 
+    [Theory]
+    [InlineData("water")]
+    [InlineData("lava")]
+    public void Online_whoever_touches_a_strangers_stream_leads_it_only_a_little_farther(string liquid)
+    {
+        var (block, peer) = (DefinitionLibrary.Instance.FindBlock(liquid)!, WorldHost.Peer);
+        WorldHost.Peer = new OnlinePeer(peer);
+        try
+        {
+            var stream = Enumerable.Range(0, 40).Select(i => Cell(i - 14, 23 - i / 2, 0)).ToArray();
+            BuildChannel(stream);
+            Put(-15, 23, 0, Blocks.stone);
+            BlockTickSystemMK2.RunFrom(Cell(-77, 23, 0), () => Put(-14, 23, 0, block));
+            RunSeconds(10);
+            Put(-13, 24, 0, Blocks.stone);
+            RunSeconds(90);
+            Assert.Equal((block.id, BlockDataBase.AirID), (BlockProvider.Get(stream[10]), BlockProvider.Get(stream[22])));
+        }
+        finally
+        {
+            WorldHost.Peer = peer;
+        }
+    }
+
+    sealed class OnlinePeer(WorldPeer offline) : WorldPeer
+    {
+        public override bool IsOnline => true;
+        public override void SendTickResults(List<BlockChange> changes) => offline.SendTickResults(changes);
+        public override void UpdateBlockEverywhere(Vector3Int cell, byte state, ushort block) => offline.UpdateBlockEverywhere(cell, state, block);
+    }
+
     [Fact]
     public void A_storm_that_burns_a_dam_lets_no_lava_out()
     {
