@@ -49,16 +49,30 @@ public sealed class WorldChangeQueueTests : WorldTest
     }
 
     [Fact]
-    public void A_new_master_soon_knows_what_the_last_one_has_sent()
+    public void Whoever_is_far_behind_takes_more_of_each_frame()
     {
         WorldEntity.IsGameReady = true;
-        for (var i = 0; i < 20; i++)
+        for (var i = 0; i < 500; i++)
             queue.Add(null, Do("change", milliseconds: 4));
         queue.CatchUp();
-        queue.Update();
-        Assert.Equal((15, true), (done.Count, queue.IsCatchingUp));
-        queue.Update();
-        Assert.Equal((20, false), (done.Count, queue.IsCatchingUp));
+        var frames = 0;
+        for (; queue.IsCatchingUp; frames++)
+            queue.Update();
+        Assert.Equal(500, done.Count);
+        Assert.InRange(frames, 40, 120);
+    }
+
+    [Fact]
+    public void A_guest_repeats_only_what_the_last_master_has_not_judged()
+    {
+        var (writes, cells) = (new UnconfirmedWrites(), (Vector3Int[])[new(1, 1, 1), new(2, 2, 2), new(3, 3, 3)]);
+        foreach (var cell in cells)
+            writes.Add(cell);
+        writes.Judge(2);
+        Assert.Equal([cells[2]], writes.TakeUnjudged());
+        Assert.Equal([true, true, false], cells.Select(writes.Contains));
+        writes.Confirm(2);
+        Assert.DoesNotContain(cells, writes.Contains);
     }
 
     Func<bool> Do(string name, int milliseconds = 0) => () =>

@@ -80,7 +80,13 @@ public sealed partial class NetworkManager
         });
     }
 
-    static void OnRPC_ConfirmChanges(int count, CallInfo call) => RunInWorldOrder(call, () => Instance?.unconfirmedWrites.Confirm(count));
+    static void OnRPC_ConfirmChanges(int count, CallInfo call)
+    {
+        if (Instance is not { unconfirmedWrites: var writes })
+            return;
+        writes.Judge(count);
+        RunInWorldOrder(call, () => writes.Confirm(count));
+    }
 
     void ReceiveChangeRequest(PlayerRef sender, byte[] data)
     {
@@ -119,8 +125,7 @@ public sealed partial class NetworkManager
     bool AcceptChange(ChangeOrigin origin, BlockChange change, bool isSingle, List<Vector3Int> refusedCells)
     {
         var isRefused = isSingle && IsRefusedUse(origin.Sender, change);
-        // A wire would only change its mark, and no longer carry the host's signals far.
-        if (!isRefused && GetCurrentBlock(change.Position) is { } current && (current == change || current.Block == BlockDataBase.WireID && change.Block == BlockDataBase.WireID))
+        if (!isRefused && GetCurrentBlock(change.Position) == change)
             return false;
         if (isRefused || !IsAllowed(origin, change, isSingle))
         {

@@ -10,6 +10,9 @@ sealed class UnconfirmedWrites
     readonly Dictionary<Vector3Int, int> counts = [];
     readonly Queue<Vector3Int> cells = [];
 
+    /// <summary>How many of the oldest the master has judged, while what it sent before is still waiting here.</summary>
+    int judged;
+
     public bool Contains(Vector3Int cell) => counts.ContainsKey(cell);
 
     public void Add(Vector3Int cell)
@@ -18,20 +21,26 @@ sealed class UnconfirmedWrites
         CollectionsMarshal.GetValueRefOrAddDefault(counts, cell, out _)++;
     }
 
+    /// <summary>Call it when the master's answer arrives, and <see cref="Confirm"/> once all that it sent before has been applied.</summary>
+    public void Judge(int oldest) => judged += oldest;
+
     /// <summary>The master judges changes in the order in which it receives them.</summary>
     public void Confirm(int oldest)
     {
+        judged -= oldest;
         for (; oldest > 0 && cells.TryDequeue(out var cell); oldest--)
             if (counts.Remove(cell, out var count) && count > 1)
                 counts[cell] = count - 1;
     }
 
-    /// <summary>Forgets and returns them, because the master who should have judged them has left.</summary>
-    public List<Vector3Int> TakeAll()
+    /// <summary>Forgets and returns those that the master hasn't judged, because it has left.</summary>
+    public List<Vector3Int> TakeUnjudged()
     {
-        List<Vector3Int> left = [.. counts.Keys];
+        Vector3Int[] all = [.. cells];
         cells.Clear();
         counts.Clear();
-        return left;
+        foreach (var cell in all.Take(judged))
+            Add(cell);
+        return [.. all.Skip(judged).Distinct()];
     }
 }

@@ -6,8 +6,7 @@ namespace Tamberlyn.Game;
 /// </summary>
 sealed class WorldChangeQueue(TimeProvider clock)
 {
-    static readonly TimeSpan FrameBudget = TimeSpan.FromMilliseconds(5);
-    static readonly TimeSpan CatchUpBudget = TimeSpan.FromMilliseconds(50);
+    const double MinMilliseconds = 5, MaxMilliseconds = 50, MillisecondsPerStep = 0.1;
 
     /// <summary>These come first: a new master may still have to apply what the old one has sent.</summary>
     readonly Queue<Func<bool>> fromMaster = [];
@@ -25,6 +24,9 @@ sealed class WorldChangeQueue(TimeProvider clock)
 
     /// <summary>Call it when this peer becomes the master.</summary>
     public void CatchUp() => IsCatchingUp = fromMaster.Count > 0;
+
+    /// <summary>How much of a frame it may take. The more is waiting, the more, or a guest would see everything minutes late while somebody sends what costs much.</summary>
+    TimeSpan Budget => TimeSpan.FromMilliseconds(Math.Min(MinMilliseconds + fromMaster.Count * MillisecondsPerStep, MaxMilliseconds));
 
     /// <param name="address">Null for what the master sends or does.</param>
     /// <param name="step">Does part of its work in each call and returns true when it is complete.</param>
@@ -59,7 +61,7 @@ sealed class WorldChangeQueue(TimeProvider clock)
         if (isRunning)
             return;
         isRunning = true;
-        while (WorldEntity.IsGameReady && spent < (IsCatchingUp ? CatchUpBudget : FrameBudget))
+        while (WorldEntity.IsGameReady && spent < Budget)
         {
             var guest = fromMaster.Count > 0 ? null : FindNext();
             if (guest is null && fromMaster.Count == 0)

@@ -127,7 +127,7 @@ public sealed partial class NetworkManager
 
     void Resynchronize()
     {
-        var unjudged = unconfirmedWrites.TakeAll();
+        var unjudged = unconfirmedWrites.TakeUnjudged();
         if (Runner is { IsMaster: true })
         {
             cellsToResend = null;

@@ -27,10 +27,10 @@ public static partial class SessionLobby
     static string lastPassword = "";
     static string? lastServerId;
 
-    /// <summary>How many sessions of shared worlds were broken since the last success. A session outlives its master, who can leave it so.</summary>
+    /// <summary>How many sessions of shared worlds the player could not enter since the last success.</summary>
     static int failedEntries;
 
-    /// <summary>The session has no usable settings. Lets the next attempt find another one, unless the player's home is there, which is found by its name.</summary>
+    /// <summary>The player could not enter the session. Lets the next attempt find another one, unless the player's home is there, which is found by its name.</summary>
     internal static void AvoidSession()
     {
         if (SessionManager.IsGlobalOnlineWorld)
