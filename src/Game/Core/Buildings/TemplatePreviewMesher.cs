@@ -156,8 +156,10 @@ public sealed partial class TemplatePreviewMesher : Component
     {
         if (_structure is null)
             return;
-        var (target, distance) = (Transform.Position + translation, GetDistance(Transform.Position + translation));
-        if (distance >= _maxDistanceFromPlayer || distance > GetDistance(Transform.Position) && !NetworkManager.CanBuildIn(_blocks.Select(block => GetCell(block) + Vector3Int.CellOf(translation))))
+        var target = Transform.Position + translation;
+        // Back to the player, it may go over a mountain out of reach.
+        var isLeaving = GetDistance(target with { Y = Transform.Position.Y }) > GetDistance(Transform.Position);
+        if (GetDistance(target) >= _maxDistanceFromPlayer || isLeaving && !NetworkManager.CanBuildIn(_blocks.Select(block => GetCell(block) + Vector3Int.CellOf(translation))))
             LogDebug("Too far away");
         else if (!IsOnSolidGround(_structure, Floor(target), rotation) && !BuildingHeight.IsAfloat(_structure, Floor(target), rotation))
             LogDebug("No support");

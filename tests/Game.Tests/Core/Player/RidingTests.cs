@@ -61,6 +61,19 @@ public class RidingTests : SurvivalTest
     }
 
     [Fact]
+    public void A_horse_that_stands_close_to_a_wall_carries_nobody_through_it()
+    {
+        EnterSurvival();
+        Drive("fill 122 66 116 122 70 124 stone\nteleport 120 66 120");
+        var horse = TestCreatures.Spawn("horse", new(121, 66, 120)).creatureEntity!;
+        horse.creature.Position += new Vector3(0.24f, 0, 0);
+        Local.TameCreatureLPC(horse);
+        Local.MountCreatureLPC(horse);
+        Drive("wait 0.2\naim ~5 ~1 ~\npress W\nwait 1.5\nrelease W");
+        Assert.InRange(Player.Transform.Position.X, 120.5f, 121.2f);
+    }
+
+    [Fact]
     public void A_rider_learns_why_the_horse_stops_at_water()
     {
         EnterSurvival();

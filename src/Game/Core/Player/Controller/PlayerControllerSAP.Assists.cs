@@ -110,7 +110,7 @@ public sealed partial class PlayerControllerSAP
     }
 
     /// <summary>Whether a player of this height fits at the position.</summary>
-    bool HasRoomAt(Vector3 feet, float height)
+    internal bool HasRoomAt(Vector3 feet, float height)
     {
         CollectColliders(cachedAutoJump, feet, height - 0.002f);
         foreach (var box in cachedAutoJump)

@@ -16,8 +16,10 @@ public sealed partial class LocalPlayer
     {
         SetCrouched(false);
         SetMoveState(PlayerMoveState.Mounted);
-        PerformTeleport(position, new Vector2(_rotationX, _rotationY));
         controller.SetMountSize(size);
+        // Animals stand closer to walls than riders, who would go through them from there.
+        var start = controller.HasRoomAt(position, controller.size.Y) ? position : new(MathF.Round(position.X), position.Y, MathF.Round(position.Z));
+        PerformTeleport(start, new Vector2(_rotationX, _rotationY));
     }
 
     internal void OnDismounted()
