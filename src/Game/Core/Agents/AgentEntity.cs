@@ -36,11 +36,8 @@ public abstract class AgentEntity : NetworkBehaviour
     /// <summary>What the master answers about a crowd. The server drops requests that come too often, also those for what is near.</summary>
     static Allowance? crowdRequests;
 
-    /// <summary>For whom the master deals the present hit.</summary>
-    PlayerEntity? hitOwner;
-
-    /// <summary>The present hit is no player's. It is an accident if it is no bot's either.</summary>
-    bool isUnowned, isAccident;
+    /// <summary>For whom the master deals the present hit. Without a player, it is an accident, unless a bot has hit.</summary>
+    (PlayerEntity? Player, bool IsByBot)? hitOwner;
 
     /// <summary>False until the agent's data has arrived. Until then the object has no model or collider, so nothing can find it.</summary>
     public bool IsLinked => LinkedAgent is not null;
@@ -109,11 +106,9 @@ public abstract class AgentEntity : NetworkBehaviour
     /// <summary>Deals a hit on the master for a player, who gets the experience for a kill: with a projectile, a vehicle or a pet. Null if it is nobody's.</summary>
     public void HitFor(PlayerEntity? player, Action hit, bool isByBot = false)
     {
-        hitOwner = player.OrNull();
-        isUnowned = hitOwner is null;
-        isAccident = isUnowned && !isByBot;
+        hitOwner = (player.OrNull(), isByBot);
         hit();
-        (hitOwner, isUnowned, isAccident) = (null, false, false);
+        hitOwner = null;
     }
 
     /// <summary>Sends the health to the other peers. Master only.</summary>
@@ -160,7 +155,7 @@ public abstract class AgentEntity : NetworkBehaviour
         var health = Health - damage;
         if (NetworkManager.IsMasterClient)
         {
-            var attacker = FindAttacker(call);
+            var (attacker, isUnowned) = (FindAttacker(call), hitOwner is { Player: null });
             agent.attackerPosition = health <= 0 ? null : BlockTickSystemMK2.Cause ?? (isUnowned ? agent.attackerPosition : attacker?.KnownPosition);
             if (health <= 0)
             {
@@ -169,7 +164,7 @@ public abstract class AgentEntity : NetworkBehaviour
                 attacker?.RecievePlayerExpLPC(KillExperience);
                 return false;
             }
-            agent.isHitByAccident = isAccident;
+            agent.isHitByAccident = hitOwner is (null, false);
             if (!isUnowned)
                 attacker?.Provoke(agent);
             Health = health;
@@ -205,7 +200,7 @@ public abstract class AgentEntity : NetworkBehaviour
             Health = Math.Min(health, MaxHealth);
     }
 
-    PlayerEntity? FindAttacker(CallInfo call) => hitOwner ?? (PlayerEntity.GetPlayerByRef(call.Sender) is { } sender && sender.CanReach(Transform.Position, WitnessDistance)
+    PlayerEntity? FindAttacker(CallInfo call) => hitOwner?.Player ?? (PlayerEntity.GetPlayerByRef(call.Sender) is { } sender && sender.CanReach(Transform.Position, WitnessDistance)
         ? sender : PlayerEntity.GetClosestAlivePlayerToPoint(Transform.Position));
 
     /// <summary>A mirror needs the chunks, so it waits for the world.</summary>

@@ -51,7 +51,7 @@ public sealed partial class GameTimeEventHandler
             || hub.GetBuildPace(call.Sender) is { } pace && !(pace.TryRecord() && pace.TryAdd((growth as GrowTreeEvent)?.BlockCount ?? 0)))
             RPC_RefuseSeed(call.Runner, call.Sender, seed.GetID());
         else
-            events.AcceptForwardedEvent(hoursAhead, growth);
+            events.AddHourEvent(CurrentHour + hoursAhead, growth);
     });
 
     /// <summary>A seed that grows in the soil. A prepared world file could otherwise let lava grow over its new owner's house.</summary>
@@ -72,12 +72,6 @@ public sealed partial class GameTimeEventHandler
             RPC_ScheduleTreeGrowth(runner, hoursAhead, tree.position, tree.seedId, tree.structureId, tree.soilBlock);
         else if (evnt is GrowPlantEvent plant)
             RPC_SchedulePlantGrowth(runner, hoursAhead, plant.position, plant.blockID, plant.soilblock);
-    }
-
-    internal void AcceptForwardedEvent(int hoursAhead, TimedEvent growth)
-    {
-        ForgetGrowth(growth);
-        AddGrowth(hoursAhead, growth);
     }
 
     /// <summary>What was planted there before has been dug up. Kept, its events could add up until nobody else's plants grow.</summary>

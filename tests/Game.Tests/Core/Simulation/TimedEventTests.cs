@@ -122,10 +122,7 @@ public class TimedEventTests : SimulationTest
     {
         var (seed, cell) = (Seed("wheatSeed"), Cell(0, -1, 0));
         for (var hours = 1; hours <= 3; hours++)
-        {
-            Events.AcceptForwardedEvent(hours, new GrowPlantEvent(cell, (ushort)seed.plantData[0].id, 7));
-            Events.AddHourEvent(Clock.HoursFromBeginig + 2 * hours, new GrowPlantEvent(cell, (ushort)seed.plantData[0].id, 7));
-        }
+            Events.AddHourEvent(Clock.HoursFromBeginig + hours, new GrowPlantEvent(cell, (ushort)seed.plantData[0].id, 7));
         Assert.Single(Events.GetSaveDataHourEvent().SelectMany(static pair => pair.Value));
     }
 

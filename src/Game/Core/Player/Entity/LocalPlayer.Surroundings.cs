@@ -137,7 +137,7 @@ public sealed partial class LocalPlayer
     void Escape(bool isRoomFar)
     {
         var (position, cell) = (Entity.Transform.Position, Entity.StandingCell);
-        var isTrap = isRoomFar && new CellBox(cell - Vector3Int.One, cell + Vector3Int.One).Any(static cell => WorldEntity.Instance!.Edits.GetRecordedChange(cell) is not null);
+        var isTrap = isRoomFar && !WorldEntity.Instance!.Edits.IsUntouched(cell, Vector3Int.One);
         if (isTrap && RespawnPointFinder.FindOpenLandNear(cell, MaxDetour) is { } land)
             MoveToLand(land);
         else if (!isTrap || !TryClearBody(position, controller.size))

@@ -50,8 +50,7 @@ public sealed partial class LocalPlayer
             || !IsHitGround() || judgedCell == Entity.StandingCell || Entity.IsBodyIn(BlockDataBase.LavaID) || PlayerEntity.IsLiquid(Entity.EyePosition))
             return;
         judgedCell = Entity.StandingCell;
-        var reach = isOnline ? new Vector3Int(2, 1, 2) : new Vector3Int(8, 4, 8);
-        if (!new CellBox(judgedCell - reach, judgedCell + reach).All(static cell => WorldEntity.Instance!.Edits.GetRecordedChange(cell) is null))
+        if (!WorldEntity.Instance!.Edits.IsUntouched(judgedCell, isOnline ? new(2, 1, 2) : new(8, 4, 8)))
             return;
         if (isOnline)
             arrivalPosition = null;

@@ -144,11 +144,7 @@ sealed class RespawnPointFinder
     static bool IsHarmlessLand(Vector3Int cell) => OpenLand.Contains(cell) && IsHarmless(cell);
 
     /// <summary>Open, dry land on which nobody has built. Anybody can compute where the dead of a day come back, and fill the place with lava or traps.</summary>
-    static bool IsUntouchedLand(Vector3Int cell)
-    {
-        var edits = WorldEntity.Instance!.Edits;
-        return IsHarmlessLand(cell) && new CellBox(cell - new Vector3Int(2, 1, 2), cell + new Vector3Int(2, 1, 2)).All(near => edits.GetRecordedChange(near) is null);
-    }
+    static bool IsUntouchedLand(Vector3Int cell) => IsHarmlessLand(cell) && WorldEntity.Instance!.Edits.IsUntouched(cell, new(2, 1, 2));
 
     /// <summary>The first free cell above the ground. What hangs higher is no place to arrive.</summary>
     static Vector3Int FindStandingCell(int x, int z) => OpenLand.FindStandingCell(new(x, PerlinNoise.GetHeightMap(x, z) + 1, z));

@@ -13,6 +13,9 @@ public sealed partial class BlockEdits
             return blocks.TryGetValue(index, out var blockId) ? new BlockChange(cell, state, blockId) : null;
     }
 
+    /// <summary>Whether nobody has changed anything within that many blocks of the cell along each axis.</summary>
+    internal bool IsUntouched(Vector3Int cell, Vector3Int reach) => new CellBox(cell - reach, cell + reach).All(near => GetRecordedChange(near) is null);
+
     /// <summary>The changed cells that now hold one of these blocks.</summary>
     internal List<Vector3Int> FindChangedCells(int[] blockIds)
     {

@@ -37,10 +37,7 @@ public sealed partial class WorldEntity
         }
         Log.D(isDebug, $"Found: {settings.WorldName}");
         if (!settings.IsValid || !settings.IsChosenLand)
-        {
-            SessionLobby.AvoidSession();
             throw new LoadingStoppedException("The host's world settings are invalid");
-        }
         ReadSettings(settings);
         return true;
     }
