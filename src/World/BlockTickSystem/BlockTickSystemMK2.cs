@@ -91,6 +91,13 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         chain = previous;
     }
 
+    /// <summary>Call it where a stream dries up, or another one that joins it there wouldn't flow on.</summary>
+    internal static void LeadOnFrom(Vector3Int cell)
+    {
+        if (chain is { LedFrom: not null } running)
+            chain = running with { LedFrom = cell };
+    }
+
     public bool CanAddTicks { get; set; } = true;
 
     public bool CanUpdateTicks { get; set; } = true;
