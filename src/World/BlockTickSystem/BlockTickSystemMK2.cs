@@ -31,7 +31,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     /// How far, measured sideways, a liquid flows on in an online world where somebody has built or dug beside it, or where it finds a way by itself, and how far the fires go that lava lights.
     /// Otherwise a stranger could prepare a flood that others set off.
     /// </summary>
-    const int MaxLeadDistance = 16;
+    const int MaxSpreadDistance = 16;
 
     /// <summary>How long a tick that a guest has caused waits, for example for land that isn't generated. Otherwise the guest could go away first, and then end the wait.</summary>
     const float MaxGuestWait = 10;
@@ -80,22 +80,22 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     public static Vector3? Cause => chain is { HasCause: true } running ? running.Start : null;
 
     /// <summary>Whether a liquid that is being processed may flow there. The rest of the stream may still dry up.</summary>
-    internal static bool CanFlowTo(Vector3Int cell) => chain?.IsLedTo(cell) != false;
+    internal static bool CanFlowTo(Vector3Int cell) => chain?.CanSpreadTo(cell) != false;
 
-    /// <summary>Makes a change whose consequences end a little farther in an online world, such as a spark.</summary>
-    internal static void LeadFrom(Vector3Int cell, Action change)
+    /// <summary>Makes a change, such as a spark, from which fire spreads only <see cref="MaxSpreadDistance"/> blocks in an online world.</summary>
+    internal static void SpreadFrom(Vector3Int cell, Action change)
     {
         var previous = chain;
-        chain = previous is { } running && WorldHost.Peer.IsOnline ? running with { LedFrom = running.LedFrom ?? cell } : previous;
+        chain = previous is { } running && WorldHost.Peer.IsOnline ? running with { SpreadStart = running.SpreadStart ?? cell } : previous;
         change();
         chain = previous;
     }
 
     /// <summary>Call it where a stream dries up, or another one that joins it there wouldn't flow on.</summary>
-    internal static void LeadOnFrom(Vector3Int cell)
+    internal static void MoveSpreadStart(Vector3Int cell)
     {
-        if (chain is { LedFrom: not null } running)
-            chain = running with { LedFrom = cell };
+        if (chain is { SpreadStart: not null } running)
+            chain = running with { SpreadStart = cell };
     }
 
     public bool CanAddTicks { get; set; } = true;
@@ -167,8 +167,8 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         if (isLiquid && next.IsResumed)
             return;
         // Whoever digs below a stream leads it on, too.
-        if (isLiquid && next.LedFrom is null && WorldHost.Peer.IsOnline && (isTouched ? worldPos : worldPos + Vector3Int.Up) is var stream && BlockProvider.GetIgnorePerlin(stream) == blockId)
-            next = next with { LedFrom = stream };
+        if (isLiquid && next.SpreadStart is null && WorldHost.Peer.IsOnline && (isTouched ? worldPos : worldPos + Vector3Int.Up) is var stream && BlockProvider.GetIgnorePerlin(stream) == blockId)
+            next = next with { SpreadStart = stream };
         Collect(worldPos, new QueuedTick(blockId, next));
     }
 
@@ -349,7 +349,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
                 return;
             }
         }
-        if (!tick.Chain.IsLedTo(position) && BlockProvider.GetIgnorePerlin(position) == BlockDataBase.FireID)
+        if (!tick.Chain.CanSpreadTo(position) && BlockProvider.GetIgnorePerlin(position) == BlockDataBase.FireID)
         {
             networkTickData.Add(new BlockChange(position, 0, BlockDataBase.AirID));
             return;
@@ -422,15 +422,16 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     /// <param name="MaxDistance">How far it goes, in blocks.</param>
     /// <param name="WaitEnd">Until when its ticks wait.</param>
     /// <param name="IsResumed">See <see cref="Resume"/>.</param>
-    /// <param name="LedFrom">Where it has reached a liquid that was there before, or lava has lit something.</param>
-    readonly record struct Chain(Vector3Int Start, int MaxDistance, float WaitEnd, bool IsResumed, Vector3Int? LedFrom = null)
+    /// <param name="SpreadStart">From where <see cref="MaxSpreadDistance"/> counts: a liquid that was there before, or what lava has lit. Null without that limit.</param>
+    readonly record struct Chain(Vector3Int Start, int MaxDistance, float WaitEnd, bool IsResumed, Vector3Int? SpreadStart = null)
     {
         /// <summary>See <see cref="Cause"/>.</summary>
         public bool HasCause => float.IsFinite(WaitEnd);
 
         public bool IsLimitedOffline => MaxDistance == MaxResumedDistance || HasCause;
 
-        public bool IsLedTo(Vector3Int cell) => LedFrom is not { } start || Vector3.Distance(start with { Y = cell.Y }, cell) <= MaxLeadDistance;
+        /// <summary>Whether a liquid or fire may go there.</summary>
+        public bool CanSpreadTo(Vector3Int cell) => SpreadStart is not { } start || Vector3.Distance(start with { Y = cell.Y }, cell) <= MaxSpreadDistance;
 
         /// <summary>Whoever leads on a stream leads it no farther than one of their own, also towards its source.</summary>
         public bool EndsBefore(Chain other, Vector3Int end) => HasCause == other.HasCause ? GetRest(end) < other.GetRest(end) : HasCause;

@@ -42,6 +42,6 @@ sealed class LavaTick(ITickSystem scheduler) : LiquidTick(scheduler)
     void Burn(Vector3Int pos)
     {
         firesCount++;
-        BlockTickSystemMK2.LeadFrom(pos, () => AddGenericTick(BlockDataBase.FireID, pos, 0));
+        BlockTickSystemMK2.SpreadFrom(pos, () => AddGenericTick(BlockDataBase.FireID, pos, 0));
     }
 }

@@ -37,7 +37,7 @@ abstract class LiquidTick(ITickSystem scheduler) : GenericTick(scheduler)
         var isSource = BlockProvider.IsWaterSource(position);
         if (!isSource && !IsParentActive(position, blockId))
         {
-            BlockTickSystemMK2.LeadOnFrom(position);
+            BlockTickSystemMK2.MoveSpreadStart(position);
             TryDie(BlockDataBase.AirID);
             return true;
         }
