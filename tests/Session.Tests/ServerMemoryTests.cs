@@ -203,9 +203,9 @@ public sealed class ServerMemoryTests : RelayTest
     }
 
     [Fact]
-    public void Send_queues_are_limited_at_the_cost_of_the_session_that_fills_them()
+    public void Send_queues_are_limited_at_the_cost_of_the_session_that_fills_them_and_freed_with_it()
     {
-        var server = StartServer(new ServerOptions { MaxSendQueueBytes = 2_000_000 });
+        var server = StartServer(new ServerOptions { MaxSendQueueBytes = 10_000_000 });
         Runner[] honest = [Peers.Start(Peers.Host with { Server = server }), Peers.Start(Peers.Join with { Server = server })];
         var attacker = Peers.Start(Peers.Host with { Server = server, SessionName = "Junk" });
         attacker.AllowReliableData(1, To.Others, From.Master, Protocol.MaxInlineBlockBytes);
@@ -213,9 +213,12 @@ public sealed class ServerMemoryTests : RelayTest
         accomplice.Connect();
         accomplice.RunUntil(() => accomplice.PlayerId > 0 && attacker.ActivePlayers.Count == 2);
 
-        for (var i = 0; i < 600; i++)
+        var before = GC.GetTotalMemory(forceFullCollection: true);
+        for (var i = 0; i < 3000; i++)
             attacker.BroadcastReliable(Key(1), new byte[Protocol.MaxInlineBlockBytes]);
         accomplice.RunUntil(() => accomplice.IsDisconnected);
+        Peers.Wait(attacker.Shutdown());
+        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - before, long.MinValue, 2_000_000);
         SpawnWalker(honest[0], honest);
     }
 

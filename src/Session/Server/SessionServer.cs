@@ -317,6 +317,7 @@ public sealed partial class SessionServer : INetEventListener
         ChargeSendQueue(client);
         client.DelayedMemory.Release(client.DelayedMemory.Used);
         closedCiphers.Enqueue((client.Peer, client.Channel.Cipher, Now + CipherLingerSeconds));
+        client.Peer.FreeMemory();
         if (client.Room is not { } room)
             return;
         room.RemovePlayer(client);

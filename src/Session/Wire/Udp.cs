@@ -23,6 +23,12 @@ static class Udp
     static readonly FieldInfo incompletePacketsField = typeof(LiteNetPeer).GetField("_holdedFragments", BindingFlags.Instance | BindingFlags.NonPublic)
         ?? throw new MissingFieldException("The transport's field for incomplete packets was not found");
 
+    static readonly FieldInfo channelsField = typeof(NetPeer).GetField("_channels", BindingFlags.Instance | BindingFlags.NonPublic)
+        ?? throw new MissingFieldException("The transport's field for channels was not found");
+
+    static readonly FieldInfo sendQueueField = typeof(NetPeer).GetField("_channelSendQueue", BindingFlags.Instance | BindingFlags.NonPublic)
+        ?? throw new MissingFieldException("The transport's field for channels with waiting packets was not found");
+
     static Udp() => NetDebug.Logger = new NullLogger();
 
     public static NetManager Create(INetEventListener listener, EncryptionLayer? encryption = null) => new(listener, encryption)
@@ -94,6 +100,17 @@ static class Udp
     /// sent one after another, so a well-behaved peer has only one incomplete at a time.
     /// </summary>
     public static bool HasTooManyIncompletePackets(this NetPeer peer) => ((ICollection)incompletePacketsField.GetValue(peer)!).Count > 1;
+
+    /// <summary>
+    /// Frees the memory of a disconnected peer. The transport keeps the peer itself for another <see cref="Protocol.MaxSilenceMilliseconds"/>, and with it
+    /// megabytes that nobody will receive.
+    /// </summary>
+    public static void FreeMemory(this NetPeer peer)
+    {
+        peer.Tag = null;
+        Array.Clear((Array)channelsField.GetValue(peer)!);
+        sendQueueField.SetValue(peer, Activator.CreateInstance(sendQueueField.FieldType));
+    }
 
     /// <summary>The transport logs every invalid packet, which would let anyone flood the log.</summary>
     sealed class NullLogger : INetLogger
