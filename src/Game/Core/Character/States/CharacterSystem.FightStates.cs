@@ -39,7 +39,9 @@ public sealed partial class CharacterSystem
 
         protected override void Enter(Character character)
         {
-            character.targetPlayer = character.nearPlayer = PlayerEntity.FindVictim(character).Player;
+            var (player, distance) = PlayerEntity.FindVictim(character);
+            // It may be angry at a bot. Tamed wolves defend whoever is its target, however far away.
+            character.targetPlayer = character.nearPlayer = distance <= FarPlayerDistance ? player : null;
             (character.madTime, character.isScaryTarget) = (AngerSeconds, false);
         }
 
