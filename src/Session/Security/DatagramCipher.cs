@@ -40,6 +40,9 @@ sealed class DatagramCipher(byte[] sendKey, byte[] receiveKey)
     /// <summary>What <see cref="ReadConnectionId"/> returns for the datagrams that this cipher opens.</summary>
     public uint ConnectionId { get; } = DeriveConnectionId(receiveKey);
 
+    /// <summary>Set when this end has ended the connection. From then on it only sends, so that the other end learns of it.</summary>
+    public bool IsClosed { get; set; }
+
     /// <summary>How long ago the last valid datagram arrived.</summary>
     public long SilentMilliseconds => Environment.TickCount64 - Volatile.Read(ref lastAcceptedTime);
 
@@ -62,7 +65,7 @@ sealed class DatagramCipher(byte[] sendKey, byte[] receiveKey)
     /// <summary>Moves the plaintext to the start of the buffer and returns its length, or returns 0 for a forged or replayed datagram.</summary>
     public int Open(Span<byte> datagram)
     {
-        if (datagram.Length <= Overhead)
+        if (IsClosed || datagram.Length <= Overhead)
             return 0;
         var counter = ReadCounter(datagram);
         var body = datagram[HeaderSize..^TagSize];

@@ -5,7 +5,8 @@ namespace Tamberlyn.Session;
 
 /// <summary>
 /// Recognizes the transport's packets for channels that the protocol doesn't use. The transport would buffer a window of out-of-order packets
-/// on every ordered channel, 1.5 MB per connection that no budget sees.
+/// on every ordered channel, 1.5 MB per connection that no budget sees. Merged packets hold only messages and acknowledgements: it would answer
+/// hundreds of pings in one datagram, each with a datagram of its own.
 /// </summary>
 static class TransportFilter
 {
@@ -14,6 +15,7 @@ static class TransportFilter
     const byte FragmentedFlag = 0x80;
     const byte ChanneledPacket = 1;
     const byte ReliableMergedPacket = 2;
+    const byte AcknowledgementPacket = 3;
     const byte MergedPacket = 13;
     const int ChannelOffset = 3;
     const int DeliveryMethodCount = 4;
@@ -26,7 +28,8 @@ static class TransportFilter
         {
             if (!BinaryPrimitives.TryReadUInt16LittleEndian(remaining, out var size) || size == 0 || size > remaining.Length - sizeof(ushort))
                 return false;
-            if (!IsAllowedPacket(remaining.Slice(sizeof(ushort), size)))
+            var packet = remaining.Slice(sizeof(ushort), size);
+            if ((packet[0] & TypeMask) > AcknowledgementPacket || !IsAllowedPacket(packet))
                 return false;
             remaining = remaining[(sizeof(ushort) + size)..];
         }
@@ -36,7 +39,6 @@ static class TransportFilter
     static bool IsAllowedPacket(ReadOnlySpan<byte> packet) => (packet[0] & TypeMask) switch
     {
         ChanneledPacket or ReliableMergedPacket => packet.Length > ChannelOffset && IsUsedChannel(packet[ChannelOffset], (packet[0] & FragmentedFlag) != 0),
-        MergedPacket => false,
         _ => true,
     };
 

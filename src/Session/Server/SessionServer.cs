@@ -270,9 +270,9 @@ public sealed partial class SessionServer : INetEventListener
         if (clients.Count >= options.MaxConnections && FindOnlooker() is null)
             return HandshakeStep.ServerFull;
         var address = AddressGroup.Of(source.Address);
-        // A new handshake from a connected endpoint would replace the keys of that connection.
+        // A new handshake from a connected endpoint would replace the keys of that connection, also of one that is being ended.
         return connectionCounts.GetValueOrDefault(address) >= options.MaxConnectionsPerAddress
-            || clients.Exists(client => client.Peer.Port == source.Port && client.Peer.Address.Equals(source.Address))
+            || net.Any<NetPeer>(peer => peer.ConnectionState is not ConnectionState.Disconnected && peer.Port == source.Port && peer.Address.Equals(source.Address))
             ? HandshakeStep.TooManyConnections
             : null;
     }
@@ -317,6 +317,7 @@ public sealed partial class SessionServer : INetEventListener
         ChargeSendQueue(client);
         client.DelayedMemory.Release(client.DelayedMemory.Used);
         closedCiphers.Enqueue((client.Peer, client.Channel.Cipher, Now + CipherLingerSeconds));
+        client.Channel.Cipher.IsClosed = true;
         client.Peer.FreeMemory();
         if (client.Room is not { } room)
             return;

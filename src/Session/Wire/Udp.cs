@@ -108,6 +108,7 @@ static class Udp
     public static void FreeMemory(this NetPeer peer)
     {
         peer.Tag = null;
+        ((IDictionary)incompletePacketsField.GetValue(peer)!).Clear();
         Array.Clear((Array)channelsField.GetValue(peer)!);
         sendQueueField.SetValue(peer, Activator.CreateInstance(sendQueueField.FieldType));
     }
