@@ -91,13 +91,6 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         chain = previous;
     }
 
-    /// <summary>Call it where a stream dries up, or another one that joins it there wouldn't flow on.</summary>
-    internal static void MoveSpreadStart(Vector3Int cell)
-    {
-        if (chain is { SpreadStart: not null } running)
-            chain = running with { SpreadStart = cell };
-    }
-
     public bool CanAddTicks { get; set; } = true;
 
     public bool CanUpdateTicks { get; set; } = true;

@@ -16,6 +16,12 @@ abstract class LiquidTick(ITickSystem scheduler) : GenericTick(scheduler)
 
     static readonly Vector3Int[] SpreadOrder = [Vector3Int.Left, Vector3Int.Forward, Vector3Int.Right, Vector3Int.Back];
 
+    /// <summary>More than a wide stream that can dry up at once.</summary>
+    const int MaxDriedCells = 4096;
+
+    /// <summary>Cells that have lately dried up. Another part of the stream may flow there again, however far that is from whoever has touched it.</summary>
+    readonly HashSet<Vector3Int> driedCells = [];
+
     /// <summary>The level of the ticked cell; the liquid's full spread for a source.</summary>
     protected byte flowCapacity;
 
@@ -37,7 +43,9 @@ abstract class LiquidTick(ITickSystem scheduler) : GenericTick(scheduler)
         var isSource = BlockProvider.IsWaterSource(position);
         if (!isSource && !IsParentActive(position, blockId))
         {
-            BlockTickSystemMK2.MoveSpreadStart(position);
+            if (driedCells.Count >= MaxDriedCells)
+                driedCells.Clear();
+            driedCells.Add(position);
             TryDie(BlockDataBase.AirID);
             return true;
         }
@@ -74,7 +82,7 @@ abstract class LiquidTick(ITickSystem scheduler) : GenericTick(scheduler)
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     protected void AddLiquidWithFlow(Vector3Int flowPos, byte newFlow, byte sideWithParent)
     {
-        if (newFlow > 0 && !IsStill(flowPos) && !BlockUtil.IsOutsideWorld(flowPos) && BlockTickSystemMK2.CanFlowTo(flowPos))
+        if (newFlow > 0 && !IsStill(flowPos) && !BlockUtil.IsOutsideWorld(flowPos) && (BlockTickSystemMK2.CanFlowTo(flowPos) || driedCells.Contains(flowPos)))
             AddGenericTick(blockId, flowPos, CellState.WithLevel(sideWithParent, newFlow));
     }
 

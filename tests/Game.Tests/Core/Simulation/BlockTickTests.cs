@@ -235,6 +235,41 @@ public class BlockTickTests : SimulationTest
         }
     }
 
+    [Fact]
+    public void Online_a_stream_closes_again_below_a_stone_and_ends_where_it_did()
+    {
+        var peer = WorldHost.Peer;
+        WorldHost.Peer = new OnlinePeer(peer);
+        try
+        {
+            // Two blocks wide, between walls.
+            var stream = Enumerable.Range(0, 76).Select(i => Cell(i / 2 - 14, 23 - i / 4, i % 2)).ToArray();
+            foreach (var cell in stream.Where((_, i) => i % 2 == 0))
+                for (var z = -1; z <= 2; z++)
+                    for (var y = -1; y <= (z is 0 or 1 ? -1 : 1); y++)
+                        WorldGeneration.bulkUpdateBlocksInstant.AddBlock(cell + new Vector3Int(0, y, z), 0, (ushort)Blocks.stone.id);
+            NetworkManager.SendBulkUpdateBlock(WorldGeneration.bulkUpdateBlocksInstant);
+            Put(-15, 23, 0, Blocks.stone);
+            Put(-15, 23, 1, Blocks.stone);
+            BlockTickSystemMK2.RunFrom(Cell(-50, 23, 0), () =>
+            {
+                Put(-14, 23, 0, Blocks.water);
+                Put(-14, 23, 1, Blocks.water);
+            });
+            RunSeconds(60);
+            var before = stream.Where(IsWet).ToArray();
+            Put(-12, 22, 0, Blocks.stone);
+            RunSeconds(60);
+            Assert.Equal(before.Length - 1, stream.Count(IsWet));
+        }
+        finally
+        {
+            WorldHost.Peer = peer;
+        }
+
+        static bool IsWet(Vector3Int cell) => BlockProvider.Get(cell) == BlockDataBase.WaterID;
+    }
+
     sealed class OnlinePeer(WorldPeer offline) : WorldPeer
     {
         public override bool IsOnline => true;
