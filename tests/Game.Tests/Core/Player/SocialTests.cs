@@ -30,7 +30,7 @@ public class SocialTests : GameTest
         Assert.False(social.AddRequest("stranger249"));
         Assert.True(social.IsFriend("anna"));
         var saved = RecordFile.Decode<SocialSave>(File.ReadAllBytes(PlayerSocialManager.FilePath));
-        Assert.Equal(Enumerable.Range(0, 99).Append(249).Select(static identity => $"stranger{identity}"), saved.friendRequestsSave);
+        Assert.Equal(Enumerable.Range(0, 50).Concat(Enumerable.Range(200, 50)).Select(static identity => $"stranger{identity}"), saved.friendRequestsSave);
     }
 
     /// <summary>Only the session server says who the other player is.</summary>

@@ -6,7 +6,7 @@ namespace Tamberlyn.Game;
 /// </summary>
 public sealed class PlayerSocialManager : BehaviourSingleton<PlayerSocialManager>
 {
-    /// <summary>Identities cost nothing, so one player could send any number of requests. A further one replaces only the last.</summary>
+    /// <summary>Identities cost nothing, so one player could send any number of requests. The oldest and the newest half of these stay.</summary>
     const int MaxRequests = 100;
 
     HashSet<string> _friends = [];
@@ -67,7 +67,7 @@ public sealed class PlayerSocialManager : BehaviourSingleton<PlayerSocialManager
         if (IsFriend(guid) || _blocked.Contains(guid) || _friendRequests.Contains(guid))
             return false;
         if (_friendRequests.Count >= MaxRequests)
-            _friendRequests.RemoveAt(_friendRequests.Count - 1);
+            _friendRequests.RemoveAt(MaxRequests / 2);
         _friendRequests.Add(guid);
         return SaveIf(true);
     }
