@@ -125,16 +125,13 @@ public sealed partial class MechanismsSystem : Component
             foreach (var offset in TriggerNeighbors)
                 Propagate(trigger + offset);
         });
+        if (_passedBlocks.Count >= maxSchemeSize)
+            Log.Info($"Maximum scheme size of {maxSchemeSize} reached");
     }
 
     void Propagate(Vector3Int cell)
     {
-        if (_passedBlocks.Count >= maxSchemeSize)
-        {
-            Log.Info($"Maximum scheme size of {maxSchemeSize} reached");
-            return;
-        }
-        if (!_passedBlocks.Add(cell) || BlockUtil.IsOutsideWorld(cell))
+        if (_passedBlocks.Count >= maxSchemeSize || !_passedBlocks.Add(cell) || BlockUtil.IsOutsideWorld(cell))
             return;
         // Whoever is far away can't see whom a trap or a hatch meets. The host neither, and guests can connect something to its wires.
         if (WorldHost.Peer.IsOnline && !NetworkManager.CanAct(sender, cell, NetworkManager.MaxChangeDistance))
