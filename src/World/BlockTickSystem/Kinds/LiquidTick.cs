@@ -19,8 +19,11 @@ abstract class LiquidTick(ITickSystem scheduler) : GenericTick(scheduler)
     /// <summary>More than a wide stream that can dry up at once.</summary>
     const int MaxDriedCells = 4096;
 
-    /// <summary>Cells that have lately dried up. Another part of the stream may flow there again, however far that is from whoever has touched it.</summary>
-    readonly HashSet<Vector3Int> driedCells = [];
+    /// <summary>Another part of a stream follows one that dries up at once.</summary>
+    const float DriedSeconds = 10;
+
+    /// <summary>Cells that have just dried up, and until when another part of the stream may flow there again, however far that is from whoever has touched it.</summary>
+    readonly Dictionary<Vector3Int, float> driedCells = [];
 
     /// <summary>The level of the ticked cell; the liquid's full spread for a source.</summary>
     protected byte flowCapacity;
@@ -45,7 +48,7 @@ abstract class LiquidTick(ITickSystem scheduler) : GenericTick(scheduler)
         {
             if (driedCells.Count >= MaxDriedCells)
                 driedCells.Clear();
-            driedCells.Add(position);
+            driedCells[position] = Time.Now + DriedSeconds;
             TryDie(BlockDataBase.AirID);
             return true;
         }
@@ -82,7 +85,7 @@ abstract class LiquidTick(ITickSystem scheduler) : GenericTick(scheduler)
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     protected void AddLiquidWithFlow(Vector3Int flowPos, byte newFlow, byte sideWithParent)
     {
-        if (newFlow > 0 && !IsStill(flowPos) && !BlockUtil.IsOutsideWorld(flowPos) && (BlockTickSystemMK2.CanFlowTo(flowPos) || driedCells.Contains(flowPos)))
+        if (newFlow > 0 && !IsStill(flowPos) && !BlockUtil.IsOutsideWorld(flowPos) && (BlockTickSystemMK2.CanFlowTo(flowPos) || Time.Now < driedCells.GetValueOrDefault(flowPos)))
             AddGenericTick(blockId, flowPos, CellState.WithLevel(sideWithParent, newFlow));
     }
 

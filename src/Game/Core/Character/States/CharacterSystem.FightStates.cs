@@ -39,9 +39,7 @@ public sealed partial class CharacterSystem
 
         protected override void Enter(Character character)
         {
-            var (player, distance) = PlayerEntity.FindVictim(character);
-            // It may be angry at a bot. Tamed wolves defend whoever is its target, however far away.
-            character.targetPlayer = character.nearPlayer = distance <= FarPlayerDistance ? player : null;
+            character.targetPlayer = character.nearPlayer = PlayerEntity.FindVictim(character).Player;
             (character.madTime, character.isScaryTarget) = (AngerSeconds, false);
         }
 

@@ -71,16 +71,18 @@ public sealed partial class CreatureSystem
 
         static void UpdateThreats(Creature creature, PlayerEntity owner)
         {
-            if (creature.targetCharacter.OrNull()?.character.IsAttacking(owner) != true)
+            if (creature.targetCharacter.OrNull()?.character is not { } villager || !villager.IsAttacking(owner) || !IsNear(villager))
                 creature.targetCharacter = null;
             // An enemy has no target while it reels from a hit.
-            if (creature.targetCreature.OrNull()?.creature is not { isDead: false } enemy || enemy.targetPlayer != owner && enemy.visibleState is not (VisibleState.Damaged or VisibleState.Mad))
+            if (creature.targetCreature.OrNull()?.creature is not { isDead: false } enemy || enemy.targetPlayer != owner && enemy.visibleState is not (VisibleState.Damaged or VisibleState.Mad) || !IsNear(enemy))
                 creature.targetCreature = null;
             if (creature.targetCharacter is not null || creature.targetCreature is not null || Time.Now < creature.enemyTime)
                 return;
             creature.enemyTime = Time.Now + ThreatSearchSeconds;
             if (Vector3.Distance(creature.Position, owner.Transform.Position) <= guardRadius)
                 GetPotentialThreats(creature, out creature.targetCreature, out creature.targetCharacter);
+
+            bool IsNear(Agent threat) => Vector3.Distance(threat.Position, owner.Transform.Position) <= AgressionDistanceNight;
         }
 
         /// <summary>Returns true when it attacks.</summary>

@@ -49,17 +49,17 @@ public sealed partial class CreatureSystem
         (creature.nearPlayer, creature.madTime) = isEnemy ? (player, 1) : (null, 0);
     }
 
-    /// <summary>The hostile creature and the hostile villager that are after the creature's owner and nearest to that player.</summary>
+    /// <summary>The hostile creature and the hostile villager that are after the creature's owner and nearest to that player, unless they are far away.</summary>
     public static void GetPotentialThreats(Creature creature, out CreatureEntity? creatureTarget, out CharacterEntity? characterTarget)
     {
         (creatureTarget, characterTarget) = (null, null);
         if (creature.masterPlayer is not { } owner)
             return;
-        var nearest = float.MaxValue;
+        var nearest = AgressionDistanceNight * AgressionDistanceNight;
         foreach (var other in creatures.Active)
             if (other.targetPlayer == owner && !other.isTamed && IsEnemy(other) && IsNearer(other.Position))
                 creatureTarget = other.creatureEntity;
-        nearest = float.MaxValue;
+        nearest = AgressionDistanceNight * AgressionDistanceNight;
         var characters = CharacterSystem.AllActiveCharacters;
         for (var i = 0; i < characters.Count; i++)
             if (characters[i].IsAttacking(owner) && IsNearer(characters[i].Position))
