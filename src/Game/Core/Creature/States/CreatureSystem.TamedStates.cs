@@ -13,6 +13,9 @@ public sealed partial class CreatureSystem
         /// <summary>It steps aside when its owner comes nearer than this to it, or than one block to the nose of a large one.</summary>
         const float minDistance = 2;
 
+        /// <summary>Beyond it, the animal waits. Others between it and its owner would keep it walking, out of its pen and into danger.</summary>
+        const float maxFollowDistance = 48;
+
         /// <summary>So short that it need not follow again afterwards.</summary>
         const float stepAsideDistance = 1.5f;
 
@@ -111,7 +114,7 @@ public sealed partial class CreatureSystem
                 if (creature.IsPathFinished)
                     creature.stepAsideTime = 0;
             }
-            else if (!creature.isWaitingOutside && distance >= MathF.Max(followRadius, nearest + 1) + (isFollowing ? 0 : 1))
+            else if (!creature.isWaitingOutside && distance >= MathF.Max(followRadius, nearest + 1) + (isFollowing ? 0 : 1) && distance <= maxFollowDistance)
             {
                 TakeOff(creature);
                 creature.Pursue(creature.IsBird ? owner + flightOffset : owner);
@@ -119,7 +122,7 @@ public sealed partial class CreatureSystem
             else
             {
                 StopFlying(creature);
-                if (keepsDistance)
+                if (keepsDistance || distance > maxFollowDistance)
                     creature.ClearPath();
                 creature.targetPoint = creature.Position;
                 if (distance < nearest && IsBeside(creature, owner) && creature.stepAsideTime < Time.Now)
