@@ -11,18 +11,24 @@ sealed class PasswordCheck
     /// <summary>Null once it has been sent.</summary>
     Task<byte[]>? challenge;
     Task<bool>? verification;
+    volatile bool isCancelled;
 
-    /// <remarks>Work is skipped for a client that has left, so that reconnecting can't pile it up.</remarks>
+    /// <remarks>Work is skipped for a client that has left, and after <see cref="Cancel"/>, so that neither reconnecting nor new sessions can pile it up.</remarks>
     public PasswordCheck(ClientConnection client, JoinRequest createRequest, TaskFactory worker)
     {
         this.client = client;
         this.worker = worker;
         salt = createRequest.Salt;
-        challenge = worker.StartNew(() => client.IsDisconnected ? [] : exchange.CreateChallenge(createRequest.Verifier));
+        challenge = worker.StartNew(() => IsOver ? [] : exchange.CreateChallenge(createRequest.Verifier));
     }
+
+    bool IsOver => isCancelled || client.IsDisconnected;
 
     /// <summary>Null until the proof has been verified.</summary>
     public bool? IsCorrect => verification is { IsCompleted: true } ? verification is { IsCompletedSuccessfully: true, Result: true } : null;
+
+    /// <summary>The client waits for another session now.</summary>
+    public void Cancel() => isCancelled = true;
 
     public void SendChallengeWhenReady()
     {
@@ -40,7 +46,7 @@ sealed class PasswordCheck
     {
         if (challenge is not null || verification is not null)
             return false;
-        verification = worker.StartNew(() => !client.IsDisconnected && exchange.VerifyProof(proof, client.Channel.ChannelBinding));
+        verification = worker.StartNew(() => !IsOver && exchange.VerifyProof(proof, client.Channel.ChannelBinding));
         return true;
     }
 }

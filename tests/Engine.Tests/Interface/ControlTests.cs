@@ -96,18 +96,21 @@ public class ControlTests : InterfaceTest
         Assert.Equal((0, 150, 300, 50), GetScreenRect(entries[0]));
     }
 
-    [Fact]
-    public void A_shortcut_does_not_click_a_covered_button()
+    [Theory]
+    [InlineData(Key.Escape)]
+    [InlineData(Key.Enter)]
+    public void No_key_clicks_a_covered_button(Key key)
     {
         var seen = "";
         var below = Image().SceneObject.Add<Button>();
         below.Shortcut = Key.Escape;
         below.OnClick.AddListener(() => seen += "below ");
+        EventSystem.Select(below.SceneObject);
         var cover = Image(width: 1000, height: 500);
-        EventSystem.DispatchTyping(new TypingEvent("", Key.Escape, KeyModifiers.None));
+        EventSystem.DispatchTyping(new TypingEvent("", key, KeyModifiers.None));
         Assert.Equal("", seen);
         EngineObject.DestroyNow(cover.SceneObject);
-        EventSystem.DispatchTyping(new TypingEvent("", Key.Escape, KeyModifiers.None));
+        EventSystem.DispatchTyping(new TypingEvent("", key, KeyModifiers.None));
         Assert.Equal("below ", seen);
     }
 

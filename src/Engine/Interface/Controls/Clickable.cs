@@ -14,7 +14,8 @@ public abstract class Clickable : Selectable, IPointerClick, ITyping
 
     public bool OnTyping(in TypingEvent typed)
     {
-        if (typed.Key is not (Key.Enter or Key.PadEnter or Key.Space))
+        // What it has opened may cover it, but has no control that takes the focus.
+        if (typed.Key is not (Key.Enter or Key.PadEnter or Key.Space) || !IsUncovered)
             return false;
         Click();
         return true;
