@@ -115,6 +115,28 @@ public class ControlTests : InterfaceTest
     }
 
     [Fact]
+    public void A_held_Enter_does_not_answer_the_question_that_it_has_raised()
+    {
+        var seen = "";
+        var button = Image().SceneObject.Add<Button>();
+        button.OnClick.AddListener(() =>
+        {
+            seen += "ask ";
+            var answer = Image(width: 1000, height: 500).SceneObject.Add<Button>();
+            answer.Shortcut = Key.Enter;
+            answer.OnClick.AddListener(() => seen += "yes ");
+        });
+        EventSystem.Select(button.SceneObject);
+        foreach (var isPressed in (bool[])[true, true, false, true])
+        {
+            Assert.NotEqual("ask yes ", seen);
+            Input.FeedKey(Key.Enter, isPressed);
+            RunFrames();
+        }
+        Assert.Equal("ask yes ", seen);
+    }
+
+    [Fact]
     public void Every_control_of_the_front_window_can_be_operated_with_the_keyboard()
     {
         static void Press(params Key[] keys)

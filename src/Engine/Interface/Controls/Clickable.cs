@@ -14,7 +14,7 @@ public abstract class Clickable : Selectable, IPointerClick, ITyping
 
     public bool OnTyping(in TypingEvent typed)
     {
-        // What it has opened may cover it, but has no control that takes the focus.
+        // What the button has opened may cover it, while it still has the focus.
         if (typed.Key is not (Key.Enter or Key.PadEnter or Key.Space) || !IsUncovered)
             return false;
         Click();

@@ -44,8 +44,8 @@ public static partial class EventSystem
         var typing = Input.TypingEvents;
         for (var i = 0; i < typing.Count; i++)
         {
-            // Ignore the key repeat of a held Escape, which would close one screen after another.
-            if (typing[i].Key != Key.Escape || Input.KeyDown(Key.Escape))
+            // Ignore the repeat of a held key that would close one screen after another, or answer the question that it has just raised.
+            if (Input.KeyDown(typing[i].Key) || !(typing[i].Key is Key.Escape || !IsTyping && typing[i].Key is Key.Enter or Key.PadEnter or Key.Space))
                 DispatchTyping(typing[i]);
         }
     }

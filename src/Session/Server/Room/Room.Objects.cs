@@ -12,8 +12,8 @@ sealed partial class Room
     /// <summary>Limits the objects left behind by guests, who could otherwise fill the session by joining again and again.</summary>
     const long MaxOrphanBytes = 1024 * 1024;
 
-    /// <summary>A player for whom more waits isn't told what the fields hold that it has tried to write. That can be hundreds of times as long as the attempt.</summary>
-    const long MaxRefusalQueueBytes = 1024 * 1024;
+    /// <summary>More isn't sent at once about fields that a player may not write. An answer can be hundreds of times as long as the attempt.</summary>
+    const int MaxRefusalBytes = 1024 * 1024;
 
     /// <summary>Incremented on every change, so that one number records how current a client's copy of an object is.</summary>
     long version = 1;
@@ -143,11 +143,16 @@ sealed partial class Room
         var behaviour = target.Behaviours[index];
         if (!behaviour.ReadChanges(ref message, target, version, sender.PlayerId, sender == Master, out var refused))
             return false;
-        if (refused == 0 || sender.SendQueueBytes > MaxRefusalQueueBytes)
+        if (refused == 0)
+            return true;
+        if (sender.SendQueueBytes == 0)
+            sender.Member.RefusalBytes = 0;
+        if (sender.Member.RefusalBytes > MaxRefusalBytes)
             return true;
         // The sender may have lost authority while the message was in flight, so send it the correct values.
         var start = sender.Outbox.Length;
         behaviour.WriteFields(sender.Outbox, id, index, refused);
+        sender.Member.RefusalBytes += sender.Outbox.Length - start;
         ChargeGuest(sender, sender.Outbox.Length - start);
         return true;
     }

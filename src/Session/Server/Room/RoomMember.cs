@@ -13,6 +13,9 @@ sealed class RoomMember(MemoryBudget objectMemory, MemoryBudget uploadMemory)
     public MemoryBudget ObjectMemory { get; } = objectMemory;
     public int SpawnedObjectCount { get; set; }
 
+    /// <summary>How much the player has been sent, since its queue was last empty, about fields that it may not write.</summary>
+    public int RefusalBytes { get; set; }
+
     /// <summary>Pays for incomplete blocks and for <see cref="HeldMessages"/>.</summary>
     public MemoryBudget UploadMemory { get; } = uploadMemory;
     public FragmentReceiver UploadWindow { get; } = new();

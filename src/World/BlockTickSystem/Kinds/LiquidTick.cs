@@ -19,8 +19,8 @@ abstract class LiquidTick(ITickSystem scheduler) : GenericTick(scheduler)
     /// <summary>More than a wide stream that can dry up at once.</summary>
     const int MaxDriedCells = 4096;
 
-    /// <summary>Another part of a stream follows one that dries up at once.</summary>
-    const float DriedSeconds = 10;
+    /// <summary>Another part of the stream may come by a detour, or somebody takes the stone out again that has dammed it.</summary>
+    const float DriedSeconds = 60;
 
     /// <summary>Cells that have just dried up, and until when another part of the stream may flow there again, however far that is from whoever has touched it.</summary>
     readonly Dictionary<Vector3Int, float> driedCells = [];

@@ -13,7 +13,7 @@ public sealed partial class CreatureSystem
         /// <summary>It steps aside when its owner comes nearer than this to it, or than one block to the nose of a large one.</summary>
         const float minDistance = 2;
 
-        /// <summary>Beyond it, the animal waits. Others between it and its owner would keep it walking, out of its pen and into danger.</summary>
+        /// <summary>Beyond it, the animal waits. It walks wherever any player is near, and would run off through the world after an owner who has left.</summary>
         const float maxFollowDistance = 48;
 
         /// <summary>So short that it need not follow again afterwards.</summary>
