@@ -25,12 +25,16 @@ public sealed partial class CreatureSystem
             if (creature.damagedTimeout == 0)
                 return creature.CreatureData.behaviourType == CreatureData.BehaviourType.Friendly || !HasHealth ? scaredState
                     // Whoever has hit it, it would attack the nearest player, and that is mostly its owner.
-                    : creature.TryRejoinOwner() ? tamedState
+                    : !IsOwnerFar(creature) && creature.TryRejoinOwner() ? tamedState
                     // Without its owner, it would be a weapon that anybody can leave beside others.
                     : creature.creatureStats.isTamed || creature.isHitByAccident ? scaredState : madState;
             Predict(creature);
             return null;
         }
+
+        /// <summary>It would go on waiting for its owner, in a fire if need be.</summary>
+        static bool IsOwnerFar(Creature creature) =>
+            creature.masterPlayer is { } owner && creature.GetHorizontalDistance(owner.Transform.Position) > TamedState.MaxFollowDistance;
     }
 
     /// <summary>Chases and attacks the nearest bot in range, or else the nearest player.</summary>

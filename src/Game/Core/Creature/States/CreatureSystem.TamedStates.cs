@@ -14,7 +14,7 @@ public sealed partial class CreatureSystem
         const float minDistance = 2;
 
         /// <summary>Beyond it, the animal waits. It walks wherever any player is near, and would run off through the world after an owner who has left.</summary>
-        const float maxFollowDistance = 48;
+        internal const float MaxFollowDistance = 48;
 
         /// <summary>So short that it need not follow again afterwards.</summary>
         const float stepAsideDistance = 1.5f;
@@ -114,7 +114,7 @@ public sealed partial class CreatureSystem
                 if (creature.IsPathFinished)
                     creature.stepAsideTime = 0;
             }
-            else if (!creature.isWaitingOutside && distance >= MathF.Max(followRadius, nearest + 1) + (isFollowing ? 0 : 1) && distance <= maxFollowDistance)
+            else if (!creature.isWaitingOutside && distance >= MathF.Max(followRadius, nearest + 1) + (isFollowing ? 0 : 1) && distance <= MaxFollowDistance)
             {
                 TakeOff(creature);
                 creature.Pursue(creature.IsBird ? owner + flightOffset : owner);
@@ -122,7 +122,7 @@ public sealed partial class CreatureSystem
             else
             {
                 StopFlying(creature);
-                if (keepsDistance || distance > maxFollowDistance)
+                if (keepsDistance || distance > MaxFollowDistance)
                     creature.ClearPath();
                 creature.targetPoint = creature.Position;
                 if (distance < nearest && IsBeside(creature, owner) && creature.stepAsideTime < Time.Now)
