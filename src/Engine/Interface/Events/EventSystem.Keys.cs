@@ -45,7 +45,9 @@ public static partial class EventSystem
         for (var i = 0; i < typing.Count; i++)
         {
             // Ignore the repeat of a held key that would close one screen after another, or answer the question that it has just raised.
-            if (Input.KeyDown(typing[i].Key) || !(typing[i].Key is Key.Escape || !IsTyping && typing[i].Key is Key.Enter or Key.PadEnter or Key.Space))
+            var key = typing[i].Key;
+            var actsOnce = key is Key.Escape || !IsTyping && key is Key.Enter or Key.PadEnter or Key.Space;
+            if (!actsOnce || Input.KeyDown(key))
                 DispatchTyping(typing[i]);
         }
     }

@@ -216,65 +216,57 @@ public class BlockTickTests : SimulationTest
     [InlineData("lava")]
     public void Online_whoever_touches_a_strangers_stream_leads_it_only_a_little_farther(string liquid)
     {
-        var (block, peer) = (DefinitionLibrary.Instance.FindBlock(liquid)!, WorldHost.Peer);
-        WorldHost.Peer = new OnlinePeer(peer);
-        try
-        {
-            var stream = Enumerable.Range(0, 40).Select(i => Cell(i - 14, 23 - i / 2, 0)).ToArray();
-            BuildChannel(stream);
-            Put(-15, 23, 0, Blocks.stone);
-            BlockTickSystemMK2.RunFrom(Cell(-77, 23, 0), () => Put(-14, 23, 0, block));
-            RunSeconds(10);
-            Put(-13, 24, 0, Blocks.stone);
-            RunSeconds(90);
-            Assert.Equal((block.id, BlockDataBase.AirID), (BlockProvider.Get(stream[10]), BlockProvider.Get(stream[22])));
-        }
-        finally
-        {
-            WorldHost.Peer = peer;
-        }
+        var block = DefinitionLibrary.Instance.FindBlock(liquid)!;
+        using var peer = new OnlinePeer();
+        var stream = Enumerable.Range(0, 40).Select(i => Cell(i - 14, 23 - i / 2, 0)).ToArray();
+        BuildChannel(stream);
+        Put(-15, 23, 0, Blocks.stone);
+        BlockTickSystemMK2.RunFrom(Cell(-77, 23, 0), () => Put(-14, 23, 0, block));
+        RunSeconds(10);
+        Put(-13, 24, 0, Blocks.stone);
+        RunSeconds(90);
+        Assert.Equal((block.id, BlockDataBase.AirID), (BlockProvider.Get(stream[10]), BlockProvider.Get(stream[22])));
     }
 
     [Fact]
     public void Online_a_stream_closes_again_below_a_stone_and_ends_where_it_did()
     {
-        var peer = WorldHost.Peer;
-        WorldHost.Peer = new OnlinePeer(peer);
-        try
+        using var peer = new OnlinePeer();
+        // Two blocks wide, between walls.
+        var stream = Enumerable.Range(0, 76).Select(i => Cell(i / 2 - 14, 23 - i / 4, i % 2)).ToArray();
+        foreach (var cell in stream.Where((_, i) => i % 2 == 0))
+            for (var z = -1; z <= 2; z++)
+                for (var y = -1; y <= (z is 0 or 1 ? -1 : 1); y++)
+                    WorldGeneration.bulkUpdateBlocksInstant.AddBlock(cell + new Vector3Int(0, y, z), 0, (ushort)Blocks.stone.id);
+        NetworkManager.SendBulkUpdateBlock(WorldGeneration.bulkUpdateBlocksInstant);
+        Put(-15, 23, 0, Blocks.stone);
+        Put(-15, 23, 1, Blocks.stone);
+        BlockTickSystemMK2.RunFrom(Cell(-50, 23, 0), () =>
         {
-            // Two blocks wide, between walls.
-            var stream = Enumerable.Range(0, 76).Select(i => Cell(i / 2 - 14, 23 - i / 4, i % 2)).ToArray();
-            foreach (var cell in stream.Where((_, i) => i % 2 == 0))
-                for (var z = -1; z <= 2; z++)
-                    for (var y = -1; y <= (z is 0 or 1 ? -1 : 1); y++)
-                        WorldGeneration.bulkUpdateBlocksInstant.AddBlock(cell + new Vector3Int(0, y, z), 0, (ushort)Blocks.stone.id);
-            NetworkManager.SendBulkUpdateBlock(WorldGeneration.bulkUpdateBlocksInstant);
-            Put(-15, 23, 0, Blocks.stone);
-            Put(-15, 23, 1, Blocks.stone);
-            BlockTickSystemMK2.RunFrom(Cell(-50, 23, 0), () =>
-            {
-                Put(-14, 23, 0, Blocks.water);
-                Put(-14, 23, 1, Blocks.water);
-            });
-            RunSeconds(60);
-            var before = stream.Where(IsWet).ToArray();
-            Put(-12, 22, 0, Blocks.stone);
-            RunSeconds(60);
-            Assert.Equal(before.Length - 1, stream.Count(IsWet));
-        }
-        finally
-        {
-            WorldHost.Peer = peer;
-        }
+            Put(-14, 23, 0, Blocks.water);
+            Put(-14, 23, 1, Blocks.water);
+        });
+        RunSeconds(60);
+        var before = stream.Where(IsWet).ToArray();
+        Put(-12, 22, 0, Blocks.stone);
+        RunSeconds(60);
+        Assert.Equal(before.Length - 1, stream.Count(IsWet));
 
         static bool IsWet(Vector3Int cell) => BlockProvider.Get(cell) == BlockDataBase.WaterID;
     }
 
-    sealed class OnlinePeer(WorldPeer offline) : WorldPeer
+    /// <summary>The world is online until this is disposed.</summary>
+    sealed class OnlinePeer : WorldPeer, IDisposable
     {
+        readonly WorldPeer offline = WorldHost.Peer;
+
+        public OnlinePeer() => WorldHost.Peer = this;
+
         public override bool IsOnline => true;
         public override void SendTickResults(List<BlockChange> changes) => offline.SendTickResults(changes);
         public override void UpdateBlockEverywhere(Vector3Int cell, byte state, ushort block) => offline.UpdateBlockEverywhere(cell, state, block);
+
+        public void Dispose() => WorldHost.Peer = offline;
     }
 
     [Fact]
