@@ -188,15 +188,25 @@ public static class MovePhysics
                 free++;
         if (free < MinFreeHeadPoints)
             return false;
-        var ahead = feet + new Vector3(direction.X * AutoJumpDistance, size.Y + SkinWidth, direction.Z * AutoJumpDistance);
         GetPossibleCollisionPoints(points, size, Side.Down);
-        foreach (var point in points)
+        // In a corner between two steps, what is diagonally ahead can be two blocks high.
+        return IsStep(direction, out var isWall) || isWall && IsStep(direction with { X = 0 }, out _) && IsStep(direction with { Z = 0 }, out _);
+
+        bool IsStep(Vector3 direction, out bool isWall)
         {
-            var cell = Vector3Int.CellOf(ahead + point);
-            if (IsBlocked(cell) && !IsInWay(cell + Vector3Int.Up, isFlying: false) && !IsBlocked(cell + Vector3Int.Up * 2))
-                return true;
+            isWall = false;
+            var ahead = feet + new Vector3(direction.X * AutoJumpDistance, size.Y + SkinWidth, direction.Z * AutoJumpDistance);
+            foreach (var point in points)
+            {
+                var cell = Vector3Int.CellOf(ahead + point);
+                if (!IsBlocked(cell))
+                    continue;
+                if (!IsInWay(cell + Vector3Int.Up, isFlying: false) && !IsBlocked(cell + Vector3Int.Up * 2))
+                    return true;
+                isWall = true;
+            }
+            return false;
         }
-        return false;
     }
 
     /// <summary>The jump's apex is half of <see cref="IMoveable.JumpHeight"/>.</summary>

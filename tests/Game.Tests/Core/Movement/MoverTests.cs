@@ -17,6 +17,16 @@ public class MoverTests : BuiltWorldTest
         Assert.Equal(Vector2.Zero, body.InputDirection);
     }
 
+    [Fact]
+    public void A_body_climbs_out_of_the_corner_of_a_terrace()
+    {
+        Fill(15, Ground + 1, 0, 40, Ground + 1, 40, Stone);
+        Fill(0, Ground + 1, 15, 14, Ground + 1, 40, Stone);
+        Fill(15, Ground + 2, 15, 40, Ground + 2, 40, Stone);
+        var body = new Body(new WalkMover()) { Size = new(0.2f, 0.4f, 0.2f), Position = new(14.25f, Floor, 14.25f), TargetPoint = new(24, 0, 24) }.Live(12);
+        Assert.Equal(Floor + 2, body.Position.Y, 0.001f);
+    }
+
     [Theory]
     [InlineData(0.3f)]
     [InlineData(0.6f)]
