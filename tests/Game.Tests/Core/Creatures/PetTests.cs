@@ -33,6 +33,26 @@ public class PetTests : RealGameTest
     }
 
     [Fact]
+    public void A_pet_that_was_left_behind_is_not_put_into_a_closed_hut_beside_its_owner()
+    {
+        EnterWorld();
+        Drive("pet dog\nwait-for creature-state dog = Tamed\nteleport ~30 ~ ~\nfill ~-6 ~ ~-5 ~-1 ~2 ~5 stone\nfill ~-5 ~ ~-4 ~-2 ~1 ~4 air\nwait-for creature-distance dog < 10");
+        Assert.True(GetPet("dog").Position.X > Player.Transform.Position.X - 0.6f);
+    }
+
+    [Fact]
+    public void A_tame_animal_whose_owner_is_away_waits_where_it_was_left()
+    {
+        EnterWorld();
+        var cow = SpawnStill("cow", PlayerCell + Vector3Int.Forward * 5);
+        var start = cow.Position;
+        (cow.creatureStats.isTamed, cow.creatureStats.masterNick) = (true, "Tom");
+        cow.ChangeState(CreatureSystem.idleState);
+        Drive("wait 12");
+        Assert.Equal(start, cow.Position);
+    }
+
+    [Fact]
     public void A_pet_follows_into_a_narrow_pen()
     {
         EnterWorld();

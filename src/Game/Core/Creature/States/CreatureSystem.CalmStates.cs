@@ -45,7 +45,8 @@ public sealed partial class CreatureSystem
         {
             if (FindInterruption(creature) is { } next)
                 return next;
-            if (creature.idleTime < Time.Now)
+            // It waits for its owner where that one left it.
+            if (creature.idleTime < Time.Now && !creature.creatureStats.isTamed)
                 return wanderState;
             if (creature.IsBird && creature.CreatureData is { isScaredByPlayer: true, scaryRadius: var radius }
                 && (PlayerEntity.GetClosestAlivePlayerToPointAdventure(creature.Position).Distance <= radius || BotsSystem.GetClosestBot(creature.Position).Distance <= radius))

@@ -22,7 +22,7 @@ public sealed partial class CreatureSystem
                 foreach (var pet in owner.PetList.Values.ToArray())
                     if (!owner.isNetDied && pet.Exists() && pet.creature is { isDead: false, usedAsMount: false } creature
                         && Vector3.Distance(creature.Position, owner.Transform.Position) > MaxDistance
-                        && PetRoom.IsEnoughAt(owner.StandingCell, creature) && PlayerPets.FindGroundBeside(owner.StandingCell) is { } cell)
+                        && PetRoom.IsEnoughAt(owner.StandingCell, creature) && PlayerPets.FindGroundBeside(owner.StandingCell, ArrivalPlacement.FindReachableCells(owner.StandingCell).Contains) is { } cell)
                         Move(creature, cell);
         }
 
