@@ -9,7 +9,11 @@ public abstract class WorldTest : GameTest, IDisposable
 
     protected readonly WorldEntity world;
 
-    protected WorldTest() => world = StandaloneWorld.CreateBare(widthInChunks: 16, static (_, _) => Ground);
+    protected WorldTest()
+    {
+        NetworkCheckServer.SetServerCreator(true);
+        world = StandaloneWorld.CreateBare(widthInChunks: 16, static (_, _) => Ground);
+    }
 
     public virtual void Dispose()
     {
