@@ -27,6 +27,9 @@ public static partial class SessionLobby
     static string lastPassword = "";
     static string? lastServerId;
 
+    /// <summary>The runner of the last start.</summary>
+    static Runner? current;
+
     /// <summary>How many sessions of shared worlds the player could not enter since the last success.</summary>
     static int failedEntries;
 
@@ -107,11 +110,12 @@ public static partial class SessionLobby
             await Task.Delay(1);
     }
 
-    /// <summary>Returns whether the session started.</summary>
+    /// <summary>Ends the session before, also one that is still being joined: its master could change the world that opens now. Returns whether the new one started.</summary>
     static async Task<bool> Start(Func<StartOptions, StartOptions> configure)
     {
         await TryFullyInitializeMemoryPool();
-        var runner = new SceneObject("Runner").Add<Runner>();
+        current.OrNull()?.Shutdown().Forget();
+        var runner = current = new SceneObject("Runner").Add<Runner>();
         StartResult result;
         StartOptions? options = null;
         var isCancelled = false;
@@ -135,6 +139,8 @@ public static partial class SessionLobby
             Log.Exception(error);
             result = new StartResult(ShutdownReason.Error, error.Message);
         }
+        if (runner != current)
+            return false;
         if (result.IsOk && SessionManager.IsGlobalOnlineWorld)
             WorldEntity.OnGameReadyEvent += () => RememberSharedSession(runner);
         // A hostile first master could let nobody in.
