@@ -25,8 +25,8 @@ public class WorldPeer
     public virtual bool IsHeadless => App.IsHeadless;
     public virtual bool IsServer => false;
 
-    /// <summary>Others may join.</summary>
-    public virtual bool IsOnline => false;
+    /// <summary>Others may join, or could when the world was open before. They may have built something that only waits for the host to be alone.</summary>
+    public virtual bool IsShared => false;
     public virtual bool IsReady => true;
     public virtual bool IsFirstDay => true;
     public virtual bool CanSpawnDrops => false;

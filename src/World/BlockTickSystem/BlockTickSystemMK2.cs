@@ -86,7 +86,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     internal static void SpreadFrom(Vector3Int cell, Action change)
     {
         var previous = chain;
-        chain = previous is { } running && WorldHost.Peer.IsOnline ? running with { SpreadStart = running.SpreadStart ?? cell } : previous;
+        chain = previous is { } running && WorldHost.Peer.IsShared ? running with { SpreadStart = running.SpreadStart ?? cell } : previous;
         change();
         chain = previous;
     }
@@ -160,7 +160,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         if (isLiquid && next.IsResumed)
             return;
         // Whoever digs below a stream leads it on, too.
-        if (isLiquid && next.SpreadStart is null && WorldHost.Peer.IsOnline && (isTouched ? worldPos : worldPos + Vector3Int.Up) is var stream && BlockProvider.GetIgnorePerlin(stream) == blockId)
+        if (isLiquid && next.SpreadStart is null && WorldHost.Peer.IsShared && (isTouched ? worldPos : worldPos + Vector3Int.Up) is var stream && BlockProvider.GetIgnorePerlin(stream) == blockId)
             next = next with { SpreadStart = stream };
         Collect(worldPos, new QueuedTick(blockId, next));
     }
@@ -331,7 +331,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     void RunTick(Vector3Int position, QueuedTick tick)
     {
         // Most ticks are near, and need no look at the block.
-        if (tick.Chain.GetRest(position, isFalling: false) < 0 && (WorldHost.Peer.IsOnline || tick.Chain.IsLimitedOffline))
+        if (tick.Chain.GetRest(position, isFalling: false) < 0 && (WorldHost.Peer.IsShared || tick.Chain.IsAlwaysLimited))
         {
             var block = BlockProvider.GetIgnorePerlin(position);
             // Only what hangs in the air goes on, to the ground, unless a guest has caused it: it would come down on somebody's house.
@@ -421,7 +421,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         /// <summary>See <see cref="Cause"/>.</summary>
         public bool HasCause => float.IsFinite(WaitEnd);
 
-        public bool IsLimitedOffline => MaxDistance == MaxResumedDistance || HasCause;
+        public bool IsAlwaysLimited => MaxDistance == MaxResumedDistance || HasCause;
 
         /// <summary>Whether a liquid or fire may go there.</summary>
         public bool CanSpreadTo(Vector3Int cell) => SpreadStart is not { } start || Vector3.Distance(start with { Y = cell.Y }, cell) <= MaxSpreadDistance;

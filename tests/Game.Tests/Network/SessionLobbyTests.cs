@@ -88,6 +88,18 @@ public class SessionLobbyTests : RealGameTest
     }
 
     [Fact]
+    public void A_join_that_is_not_answered_yet_ends_when_another_world_opens()
+    {
+        StartInLobby();
+        NetworkSettings.Instance.server = "";
+        Drive($"join {SessionName}");
+        UseMainContext();
+        WorldOptions.Parse(FlatWorld).Open();
+        RunUntil(static () => Runner.Instances.Any(static runner => runner.IsRunning));
+        Assert.Single(Runner.Instances);
+    }
+
+    [Fact]
     public void A_guest_that_is_made_master_returns_to_the_lobby()
     {
         StartInLobby();
@@ -168,6 +180,23 @@ public class SessionLobbyTests : RealGameTest
         LeaveWorld();
         Drive("click object Continue\nwait-for object No\nwait 0.1\nclick object No\nwait-for world = ready");
         Assert.True(SessionLobby.IsListed(NetworkManager.Instance!.Runner!.Session));
+    }
+
+    /// <summary>A stranger could otherwise leave something that waits for the host to be alone.</summary>
+    [Fact]
+    public void A_world_that_was_online_keeps_its_limits_when_it_is_opened_alone()
+    {
+        StartInLobby();
+        (WorldOptions.Parse(FlatWorld) with { Name = "Home", IsOnline = true }).Open();
+        Drive("wait-for world = ready");
+        for (var i = 0; i < 2; i++)
+        {
+            LeaveWorld();
+            UseMainContext();
+            Assert.Equal(WorldLoadResult.Started, SavedWorlds.Open("Home", isOnline: false));
+            Drive("wait-for world = ready");
+            Assert.Equal((false, true), (NetworkManager.Instance!.Runner!.IsOnline, WorldHost.Peer.IsShared));
+        }
     }
 
     [Fact]

@@ -120,7 +120,7 @@ public sealed partial class MechanismsSystem : Component
     {
         this.sender = sender;
         _passedBlocks.Clear();
-        BlockTickSystemMK2.RunFrom(WorldHost.Peer.IsOnline ? PlayerEntity.GetPlayerByRef(sender)?.KnownPosition : null, () =>
+        BlockTickSystemMK2.RunFrom(WorldHost.Peer.IsShared ? PlayerEntity.GetPlayerByRef(sender)?.KnownPosition : null, () =>
         {
             foreach (var offset in TriggerNeighbors)
                 Propagate(trigger + offset);
@@ -134,7 +134,7 @@ public sealed partial class MechanismsSystem : Component
         if (_passedBlocks.Count >= maxSchemeSize || !_passedBlocks.Add(cell) || BlockUtil.IsOutsideWorld(cell))
             return;
         // Whoever is far away can't see whom a trap or a hatch meets. The host neither, and guests can connect something to its wires.
-        if (WorldHost.Peer.IsOnline && !NetworkManager.CanAct(sender, cell, NetworkManager.MaxChangeDistance))
+        if (WorldHost.Peer.IsShared && !NetworkManager.CanAct(sender, cell, NetworkManager.MaxChangeDistance))
             return;
         if (GetBlock(cell) is var id && id != BlockDataBase.WireID)
         {

@@ -21,7 +21,7 @@ sealed class GamePeer : WorldPeer
     public override bool HasSession => NetworkManager.Instance.Exists();
     public override bool IsHeadless => ServerScene.IsHeadLessServer;
     public override bool IsServer => ServerScene.IsServerUsed;
-    public override bool IsOnline => NetworkManager.Instance is { Runner.IsOnline: true };
+    public override bool IsShared => SessionManager.HasBeenOnline || NetworkManager.Instance is { Runner.IsOnline: true };
     public override bool IsReady => WorldEntity.IsGameReady;
     public override bool IsFirstDay => LightDayNight.Instance is not { daysPassed: not 0 };
     public override bool CanSpawnDrops => NetworkManager.IsMasterClient && WorldEntity.Instance is not { modeData.noDrop: true };

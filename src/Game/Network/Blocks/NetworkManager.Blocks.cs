@@ -81,7 +81,7 @@ public sealed partial class NetworkManager
     /// <summary>Applies the results of a block tick batch for all players. The caller reuses the list afterwards.</summary>
     public static void SendTickBlockDataOthers(List<BlockChange> tickData)
     {
-        if (Instance is { Runner.IsOnline: true } hub)
+        if (WorldHost.Peer.IsShared && Instance is { } hub)
             tickData.RemoveAll(hub.IsExcessFlood);
         tickData.RemoveAll(HarmsAdventureArea);
         DropEntity.SpawnFor(DropEntity.NaturalSource, () => WorldGeneration.Tick.ApplyTickBlocks(tickData, Stream_RecieveTickBlockDataOthers));
@@ -111,7 +111,7 @@ public sealed partial class NetworkManager
         && !(BuildRights.CanRemember(change.Position) && floods.TryTake(1));
 
     /// <summary>Uses up one of the <see cref="MaxRisenSources"/>. Returns false if none is left.</summary>
-    internal static bool TryFormSource() => Instance is not { Runner.IsOnline: true } hub || hub.risenSources.TryTake(1);
+    internal static bool TryFormSource() => !WorldHost.Peer.IsShared || Instance is not { } hub || hub.risenSources.TryTake(1);
 
     static void Stream_RecieveTickBlockDataOthers(List<BlockChange> changes) => SendChanges(RECIEVE_TICK_BLOCK_DATA_STREAM_KEY, changes);
 

@@ -61,7 +61,7 @@ public static partial class SessionManager
         WorldName = info.name;
         WorldSeed = info.seed;
         PlayerCount = Math.Clamp(info.playerCount, 1, MaxPlayerCount);
-        (PvP, WorldOnline, BlockRiversGeneration) = (info.pvp, info.online, info.blockRiversGeneration);
+        (PvP, WorldOnline, HasBeenOnline, BlockRiversGeneration) = (info.pvp, info.online, info.hasBeenOnline, info.blockRiversGeneration);
         (WorldSize, WorldType, WorldMode) = (info.size, info.type, info.mode);
         (WorldBiome, WorldWeather, WorldDifficulty) = (info.biome, info.weather, info.difficulty);
         (EnableTrees, EnablePlants, EnableAnimals, EnableCharacters) = (info.generateTrees, info.generatePlants, info.generateAnimals, info.generateCharacters);

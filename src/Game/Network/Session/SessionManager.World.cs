@@ -13,6 +13,9 @@ public static partial class SessionManager
     /// <summary>Whether other players can join.</summary>
     public static bool WorldOnline;
 
+    /// <summary>Whether others could join the saved world when it was open before.</summary>
+    public static bool HasBeenOnline;
+
     /// <summary>Whether the world was loaded from a save file.</summary>
     public static bool WorldLoaded;
 
@@ -60,7 +63,7 @@ public static partial class SessionManager
     /// <summary>Restores the defaults for a new world.</summary>
     public static void ResetValues()
     {
-        PvP = WorldOnline = WorldLoaded = BlockRiversGeneration = false;
+        PvP = WorldOnline = HasBeenOnline = WorldLoaded = BlockRiversGeneration = false;
         EnableTrees = EnablePlants = EnableAnimals = EnableCharacters = EnableStructures = EnableCaves = EnableOres = EnableWater = true;
         WorldSeed = PlayerCount = WorldWeather = 1;
         WorldSize = WorldType = WorldMode = WorldDifficulty = 0;

@@ -214,10 +214,10 @@ public class BlockTickTests : SimulationTest
     [Theory]
     [InlineData("water")]
     [InlineData("lava")]
-    public void Online_whoever_touches_a_strangers_stream_leads_it_only_a_little_farther(string liquid)
+    public void In_a_shared_world_whoever_touches_a_strangers_stream_leads_it_only_a_little_farther(string liquid)
     {
         var block = DefinitionLibrary.Instance.FindBlock(liquid)!;
-        using var peer = new OnlinePeer();
+        SessionManager.HasBeenOnline = true;
         var stream = Enumerable.Range(0, 40).Select(i => Cell(i - 14, 23 - i / 2, 0)).ToArray();
         BuildChannel(stream);
         Put(-15, 23, 0, Blocks.stone);
@@ -229,9 +229,9 @@ public class BlockTickTests : SimulationTest
     }
 
     [Fact]
-    public void Online_a_stream_closes_again_below_a_stone_and_ends_where_it_did()
+    public void In_a_shared_world_a_stream_closes_again_below_a_stone_and_ends_where_it_did()
     {
-        using var peer = new OnlinePeer();
+        SessionManager.HasBeenOnline = true;
         // Two blocks wide, between walls.
         var stream = Enumerable.Range(0, 76).Select(i => Cell(i / 2 - 14, 23 - i / 4, i % 2)).ToArray();
         foreach (var cell in stream.Where((_, i) => i % 2 == 0))
@@ -253,20 +253,6 @@ public class BlockTickTests : SimulationTest
         Assert.Equal(before.Length - 1, stream.Count(IsWet));
 
         static bool IsWet(Vector3Int cell) => BlockProvider.Get(cell) == BlockDataBase.WaterID;
-    }
-
-    /// <summary>The world is online until this is disposed.</summary>
-    sealed class OnlinePeer : WorldPeer, IDisposable
-    {
-        readonly WorldPeer offline = WorldHost.Peer;
-
-        public OnlinePeer() => WorldHost.Peer = this;
-
-        public override bool IsOnline => true;
-        public override void SendTickResults(List<BlockChange> changes) => offline.SendTickResults(changes);
-        public override void UpdateBlockEverywhere(Vector3Int cell, byte state, ushort block) => offline.UpdateBlockEverywhere(cell, state, block);
-
-        public void Dispose() => WorldHost.Peer = offline;
     }
 
     [Fact]

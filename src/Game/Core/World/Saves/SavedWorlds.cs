@@ -50,6 +50,7 @@ public static class SavedWorlds
             // Nobody could join a single-player world that kept its limit of 1.
             if (isOnline is true && !info.online && info.playerCount <= 1)
                 info.playerCount = NetworkManager.GLOBAL_MAX_PLAYERS;
+            info.hasBeenOnline |= info.online;
             (info.online, info.spawnBots) = (isOnline ?? info.online, hasBots ?? info.spawnBots);
             SessionManager.SetValues(info, save);
             QuestSystem.RestoreUnsavedProgress(info.name);

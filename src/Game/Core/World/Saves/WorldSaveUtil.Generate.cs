@@ -28,6 +28,7 @@ public static partial class WorldSaveUtil
         texturePack = SessionManager.WorldTexturePack,
         spawnBots = world.spawnBots,
         generationVersion = world.generation.version,
+        hasBeenOnline = SessionManager.HasBeenOnline,
     };
 
     /// <summary>Reads only the snapshot, so it can run on a worker.</summary>
