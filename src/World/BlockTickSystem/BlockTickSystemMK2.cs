@@ -19,16 +19,16 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     const int InitialCapacity = 8192;
 
     /// <summary>
-    /// How far from a change its consequences go in an online world, in blocks, apart from falls: fires, liquids, and rows of blocks that each hold the next one. Otherwise such a row
+    /// How far from a change its consequences go in a shared world, in blocks, apart from falls: fires, liquids, and rows of blocks that each hold the next one. Otherwise such a row
     /// would be a fuse to somebody far away.
     /// </summary>
     public const int MaxChainDistance = 64;
 
-    /// <summary>The same for what <see cref="Resume"/> starts again, also offline: what had already ended at its limit would otherwise go as far once more.</summary>
+    /// <summary>The same for what <see cref="Resume"/> starts again, in any world: what had already ended at its limit would otherwise go as far once more.</summary>
     const int MaxResumedDistance = 4;
 
     /// <summary>
-    /// How far, measured sideways, a liquid flows on in an online world where somebody has built or dug beside it, or where it finds a way by itself, and how far the fires go that lava lights.
+    /// How far, measured sideways, a liquid flows on in a shared world where somebody has built or dug beside it, or where it finds a way by itself, and how far the fires go that lava lights.
     /// Otherwise a stranger could prepare a flood that others set off.
     /// </summary>
     const int MaxSpreadDistance = 16;
@@ -76,13 +76,13 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         _multipartTick = new MultipartTick(this);
     }
 
-    /// <summary>Where the guest was who has caused what happens at the moment, or in an online world, the host who has sent a signal. Null if neither did.</summary>
+    /// <summary>Where the guest was who has caused what happens at the moment, or in a shared world, the host who has sent a signal. Null if neither did.</summary>
     public static Vector3? Cause => chain is { HasCause: true } running ? running.Start : null;
 
     /// <summary>Whether a liquid that is being processed may flow there. The rest of the stream may still dry up.</summary>
     internal static bool CanFlowTo(Vector3Int cell) => chain?.CanSpreadTo(cell) != false;
 
-    /// <summary>Makes a change, such as a spark, from which fire spreads only <see cref="MaxSpreadDistance"/> blocks in an online world.</summary>
+    /// <summary>Makes a change, such as a spark, from which fire spreads only <see cref="MaxSpreadDistance"/> blocks in a shared world.</summary>
     internal static void SpreadFrom(Vector3Int cell, Action change)
     {
         var previous = chain;

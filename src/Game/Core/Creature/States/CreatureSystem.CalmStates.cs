@@ -45,9 +45,9 @@ public sealed partial class CreatureSystem
         {
             if (FindInterruption(creature) is { } next)
                 return next;
-            // It waits for its owner where that one left it.
-            if (creature.idleTime < Time.Now && !creature.creatureStats.isTamed)
-                return wanderState;
+            // A tame one waits for its owner where that one left it.
+            if (creature.idleTime < Time.Now)
+                return creature.creatureStats.isTamed ? this : wanderState;
             if (creature.IsBird && creature.CreatureData is { isScaredByPlayer: true, scaryRadius: var radius }
                 && (PlayerEntity.GetClosestAlivePlayerToPointAdventure(creature.Position).Distance <= radius || BotsSystem.GetClosestBot(creature.Position).Distance <= radius))
                 return scaredState;
