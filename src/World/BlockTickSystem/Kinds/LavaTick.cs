@@ -14,8 +14,8 @@ sealed class LavaTick(ITickSystem scheduler) : LiquidTick(scheduler)
         if (TryCoolDown() || TryDryUp() || TryFlowDownhill(BlockDataBase.Instance.lava.liquidSpread))
             return;
         SpreadToAllSides();
-        // The edge of a flow keeps ticking, so that it can start a fire later.
-        if (flowCapacity == 1)
+        // The edge of a flow keeps ticking, so that it can start a fire later. Those of a guest would use up what all guests can set going.
+        if (flowCapacity == 1 && bts.CanWait)
             AddLiquidWithFlow(position, 1, BlockProvider.GetRotationWXYZ(position.X, position.Y, position.Z));
     }
 

@@ -171,6 +171,15 @@ public class BlockTickTests : SimulationTest
         Assert.DoesNotContain(places, place => At(place.X, place.Y, place.Z) == flower);
     }
 
+    /// <summary>Hundreds of buckets would otherwise stop the water of all other guests for good.</summary>
+    [Fact]
+    public void A_guests_lava_comes_to_rest()
+    {
+        PutAsGuest(0, 0, 0, Blocks.lava);
+        RunSeconds(25);
+        Assert.Equal((Blocks.lava, 0), (At(1, 0, 0), Ticks.PendingCount));
+    }
+
     /// <summary>It would come down on somebody's house.</summary>
     [Fact]
     public void Far_below_the_guest_who_has_poured_it_a_liquid_ends_and_stays_there()
