@@ -40,16 +40,18 @@ public class PetTests : RealGameTest
         Assert.True(GetPet("dog").Position.X > Player.Transform.Position.X - 0.6f);
     }
 
-    [Fact]
-    public void A_tame_animal_whose_owner_is_away_waits_where_it_was_left()
+    [Theory]
+    [InlineData("cow")]
+    [InlineData("parrot")]
+    public void A_tame_animal_whose_owner_is_away_waits_where_it_was_left(string kind)
     {
         EnterWorld();
-        var cow = SpawnStill("cow", PlayerCell + Vector3Int.Forward * 5);
-        var start = cow.Position;
-        (cow.creatureStats.isTamed, cow.creatureStats.masterNick) = (true, "Tom");
-        cow.ChangeState(CreatureSystem.idleState);
+        var animal = SpawnStill(kind, PlayerCell + Vector3Int.Forward * 2);
+        var start = animal.Position;
+        (animal.creatureStats.isTamed, animal.creatureStats.masterNick) = (true, "Tom");
+        animal.ChangeState(CreatureSystem.idleState);
         Drive("wait 12");
-        Assert.Equal(start, cow.Position);
+        Assert.Equal(start, animal.Position);
     }
 
     [Fact]

@@ -48,7 +48,7 @@ public sealed partial class CreatureSystem
             // A tame one waits for its owner where that one left it.
             if (creature.idleTime < Time.Now)
                 return creature.creatureStats.isTamed ? this : wanderState;
-            if (creature.IsBird && creature.CreatureData is { isScaredByPlayer: true, scaryRadius: var radius }
+            if (creature is { IsBird: true, creatureStats.isTamed: false } && creature.CreatureData is { isScaredByPlayer: true, scaryRadius: var radius }
                 && (PlayerEntity.GetClosestAlivePlayerToPointAdventure(creature.Position).Distance <= radius || BotsSystem.GetClosestBot(creature.Position).Distance <= radius))
                 return scaredState;
             GetOutOfCollisionOtherCreatures(creature);
