@@ -3,6 +3,9 @@ namespace Tamberlyn.Session;
 /// <summary>The port and limits of a session server.</summary>
 public sealed record ServerOptions
 {
+    /// <summary>What each of the three budgets may be: more than half of a small machine stays free for the system, and for messages on their way.</summary>
+    static readonly long maxBudget = GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / 8;
+
     public int Port { get; init; } = Protocol.FirstPort;
 
     /// <summary>The key pair that clients pin. If null, a temporary one is generated.</summary>
@@ -17,10 +20,10 @@ public sealed record ServerOptions
     public int MaxPlayersPerAddress { get; init; } = 5;
 
     /// <summary>Limits the objects of all sessions together, and once more the blocks in transit.</summary>
-    public long MaxMemoryBytes { get; init; } = 1024 * 1024 * 1024;
+    public long MaxMemoryBytes { get; init; } = Math.Min(1024 * 1024 * 1024, maxBudget);
 
     /// <summary>Limits the ordered messages that wait to be sent, for all connections together.</summary>
-    public long MaxSendQueueBytes { get; init; } = 256 * 1024 * 1024;
+    public long MaxSendQueueBytes { get; init; } = Math.Min(256 * 1024 * 1024, maxBudget);
 
     /// <summary>Includes connections that only subscribe to the session list.</summary>
     public int MaxConnections { get; init; } = 2000;
