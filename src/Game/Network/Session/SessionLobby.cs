@@ -27,8 +27,8 @@ public static partial class SessionLobby
     static string lastPassword = "";
     static string? lastServerId;
 
-    /// <summary>The runner of the last start.</summary>
-    static Runner? current;
+    /// <summary>The runner of the last start. It must not keep the world that it has left in memory.</summary>
+    static readonly WeakReference<Runner> current = new(null!);
 
     /// <summary>How many sessions of shared worlds the player could not enter since the last success.</summary>
     static int failedEntries;
@@ -114,8 +114,10 @@ public static partial class SessionLobby
     static async Task<bool> Start(Func<StartOptions, StartOptions> configure)
     {
         await TryFullyInitializeMemoryPool();
-        current.OrNull()?.Shutdown().Forget();
-        var runner = current = new SceneObject("Runner").Add<Runner>();
+        if (current.TryGetTarget(out var previous) && previous.Exists())
+            previous.Shutdown().Forget();
+        var runner = new SceneObject("Runner").Add<Runner>();
+        current.SetTarget(runner);
         StartResult result;
         StartOptions? options = null;
         var isCancelled = false;
@@ -139,7 +141,7 @@ public static partial class SessionLobby
             Log.Exception(error);
             result = new StartResult(ShutdownReason.Error, error.Message);
         }
-        if (runner != current)
+        if (!current.TryGetTarget(out var latest) || latest != runner)
             return false;
         if (result.IsOk && SessionManager.IsGlobalOnlineWorld)
             WorldEntity.OnGameReadyEvent += () => RememberSharedSession(runner);
