@@ -36,7 +36,7 @@ public class PetTests : RealGameTest
     public void A_pet_that_was_left_behind_is_not_put_into_a_closed_hut_beside_its_owner()
     {
         EnterWorld();
-        Drive("pet dog\nwait-for creature-state dog = Tamed\nteleport ~30 ~ ~\nfill ~-6 ~ ~-5 ~-1 ~2 ~5 stone\nfill ~-5 ~ ~-4 ~-2 ~1 ~4 air\nwait-for creature-distance dog < 10");
+        Drive("pet dog\nwait-for creature-state dog = Tamed\nfill ~24 ~ ~-5 ~29 ~2 ~5 stone\nfill ~25 ~ ~-4 ~28 ~1 ~4 air\nteleport ~30 ~ ~\nwait-for creature-distance dog < 10");
         Assert.True(GetPet("dog").Position.X > Player.Transform.Position.X - 0.6f);
     }
 
