@@ -13,7 +13,7 @@ public sealed partial class NetworkManager : NetworkBehaviour, IRunnerListener
 
     public static bool isDebug;
 
-    /// <summary>Whether this peer has authority over the world state. Only who opened the world here can have it, whatever a host or a server sends, and has it before there is a session.</summary>
+    /// <summary>Whether this peer has authority over the world state. Only who opened the world here can have it, whatever a host or a server sends. It has it before there is a session, too.</summary>
     public bool isMaster => NetworkCheckServer.IsServerCreator && runner?.LocalPlayer == runner?.MasterPlayer;
 
     /// <summary>Unlike <see cref="NetworkBehaviour.Runner"/>, it stays set after the session has ended.</summary>

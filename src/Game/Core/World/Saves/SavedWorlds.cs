@@ -50,7 +50,7 @@ public static class SavedWorlds
             // Nobody could join a single-player world that kept its limit of 1.
             if (isOnline is true && !info.online && info.playerCount <= 1)
                 info.playerCount = NetworkManager.GLOBAL_MAX_PLAYERS;
-            // An older save tells by its limit, which the first opening online raises. All copies of templates have a high one.
+            // Older saves lack this, but their first opening online has raised the player limit above 1. Copies of templates always have a higher one.
             info.hasBeenOnline |= info.online || info.playerCount > 1 && string.IsNullOrEmpty(save.snapshotName);
             (info.online, info.spawnBots) = (isOnline ?? info.online, hasBots ?? info.spawnBots);
             SessionManager.SetValues(info, save);
