@@ -269,13 +269,19 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
             (recentChanges, recentEnd) = (0, Time.Now + updateFreq);
         lock (collectedLock)
             (queue.Ongoing, queue.Collected) = (queue.Collected, queue.Ongoing);
+        // Water that somebody pours against lava must act at once, whatever others have set going.
+        var maxChanges = queue == forced ? 2 * MaxGuestChanges : MaxGuestChanges;
         try
         {
-            foreach (var (index, tick) in queue.Ongoing)
-                if (!tick.Chain.HasCause || recentChanges + networkTickData.Count < MaxGuestChanges)
-                    RunTick(BlockUtil.GetWorldPositionByIndex(index), tick);
-                else
-                    Collect(BlockUtil.GetWorldPositionByIndex(index), tick);
+            // What has waited goes first. Otherwise whoever sets the most going would stop the water of everybody else.
+            foreach (var hasWaited in (ReadOnlySpan<bool>)[true, false])
+                foreach (var (index, tick) in queue.Ongoing)
+                    if (tick.HasWaited != hasWaited)
+                        continue;
+                    else if (!tick.Chain.HasCause || recentChanges + networkTickData.Count < maxChanges)
+                        RunTick(BlockUtil.GetWorldPositionByIndex(index), tick);
+                    else
+                        Collect(BlockUtil.GetWorldPositionByIndex(index), tick with { HasWaited = true });
             recentChanges += networkTickData.Count;
             if (networkTickData.Count > 0)
                 WorldHost.Peer.SendTickResults(networkTickData);
@@ -409,7 +415,8 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
 
     /// <param name="BlockId">The first block that was queued for the cell.</param>
     /// <param name="Chain">What led to the tick.</param>
-    readonly record struct QueuedTick(ushort BlockId, Chain Chain);
+    /// <param name="HasWaited">The last batch had no room for it.</param>
+    readonly record struct QueuedTick(ushort BlockId, Chain Chain, bool HasWaited = false);
 
     /// <param name="Start">The cell of the first change, or of the guest who made it.</param>
     /// <param name="MaxDistance">How far it goes, in blocks.</param>

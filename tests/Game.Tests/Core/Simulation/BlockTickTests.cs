@@ -171,6 +171,31 @@ public class BlockTickTests : SimulationTest
         Assert.DoesNotContain(places, place => At(place.X, place.Y, place.Z) == flower);
     }
 
+    /// <summary>Somebody who has fallen into lava needs it at once.</summary>
+    [Fact]
+    public void The_water_of_one_guest_flows_while_another_lets_too_much_fall()
+    {
+        var flower = DefinitionLibrary.Instance.FindBlock("flowerPoppy")!;
+        const int Height = 2, Towers = BlockTickSystemMK2.MaxGuestChanges + 500;
+        Ticks.CanAddTicks = false;
+        for (var i = 0; i < Towers * Height; i++)
+            Put(i % 24 - 12, i / 576 + i / 576 / Height + 5, i / 24 % 24 - 12, flower);
+        Put(20, 0, 0, Blocks.water);
+        Ticks.CanAddTicks = true;
+        BlockTickSystemMK2.RunFrom(Cell(0, 5, 0), () =>
+        {
+            for (var i = 0; i < Towers; i++)
+                Ticks.AddBlockTick(Cell(i % 24 - 12, i / 576 * (Height + 1) + 5, i / 24 % 24 - 12), (ushort)flower.id);
+        });
+        BlockTickSystemMK2.RunFrom(Cell(20, 0, 0), () => Ticks.AddBlockTick(Cell(20, 0, 0), BlockDataBase.WaterID));
+        RunSeconds(1.2);
+        PutAsGuest(20, 0, 9, Blocks.water);
+        RunSeconds(0.2);
+        Assert.Equal(Blocks.water, At(21, 0, 9));
+        RunSeconds(0.9);
+        Assert.Equal(Blocks.water, At(21, 0, 0));
+    }
+
     /// <summary>Hundreds of buckets would otherwise stop the water of all other guests for good.</summary>
     [Fact]
     public void A_guests_lava_comes_to_rest()
