@@ -79,6 +79,20 @@ public sealed class SessionTests : IDisposable
         Assert.Equal(ShutdownReason.AlreadyRunning, Peers.Wait(guest.Start(peers.Join)).Reason);
     }
 
+    /// <summary>The system chooses ports at random, and sometimes one that was in use just before.</summary>
+    [Fact]
+    public void A_player_can_join_from_the_port_of_one_who_was_refused()
+    {
+        peers.Start(peers.Host with { Password = "pear" });
+        var port = Peers.FindFreePortRange();
+        foreach (var (password, reason) in new[] { ("plum", ShutdownReason.AuthenticationFailed), ("pear", ShutdownReason.Ok) })
+        {
+            using var proxy = new LossyProxy(peers.ServerPort, loss: 0, delay: 0) { SourcePort = port };
+            Assert.Equal(reason, Peers.Wait(Peers.CreateRunner().Start(peers.Join with { Server = $"127.0.0.1:{proxy.Port}", Password = password })).Reason);
+            Peers.RunFrames(10);
+        }
+    }
+
     [Fact]
     public void A_stranger_on_the_network_who_lists_the_same_name_gets_neither_the_name_nor_the_guests()
     {

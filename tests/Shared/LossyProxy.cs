@@ -37,6 +37,9 @@ sealed class LossyProxy : IDisposable
     /// <summary>Where the players' packets seem to come from.</summary>
     public IPAddress SourceAddress { get; init; } = IPAddress.Loopback;
 
+    /// <summary>The same for their port, with a single player. 0 chooses any.</summary>
+    public int SourcePort { get; init; }
+
     public ConcurrentQueue<(byte[] Bytes, UdpClient Socket, IPEndPoint Target)> Captured { get; } = [];
 
     public void Dispose()
@@ -67,7 +70,7 @@ sealed class LossyProxy : IDisposable
             lock (serverSockets)
                 if (!serverSockets.TryGetValue(packet.RemoteEndPoint, out serverSocket))
                 {
-                    serverSockets.Add(packet.RemoteEndPoint, serverSocket = new UdpClient(new IPEndPoint(SourceAddress, 0)));
+                    serverSockets.Add(packet.RemoteEndPoint, serverSocket = new UdpClient(new IPEndPoint(SourceAddress, SourcePort)));
                     _ = Task.Run(() => ForwardToClient(serverSocket, packet.RemoteEndPoint));
                 }
             _ = Forward(serverSocket, packet.Buffer, server);

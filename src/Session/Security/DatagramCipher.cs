@@ -40,7 +40,7 @@ sealed class DatagramCipher(byte[] sendKey, byte[] receiveKey)
     /// <summary>What <see cref="ReadConnectionId"/> returns for the datagrams that this cipher opens.</summary>
     public uint ConnectionId { get; } = DeriveConnectionId(receiveKey);
 
-    /// <summary>Set when this end has ended the connection. From then on it only sends, so that the other end learns of it.</summary>
+    /// <summary>Set when this end has ended the connection. From then on it receives only the confirmation, which frees the other end's port for its next connection.</summary>
     public bool IsClosed { get; set; }
 
     /// <summary>How long ago the last valid datagram arrived.</summary>
@@ -65,7 +65,7 @@ sealed class DatagramCipher(byte[] sendKey, byte[] receiveKey)
     /// <summary>Moves the plaintext to the start of the buffer and returns its length, or returns 0 for a forged or replayed datagram.</summary>
     public int Open(Span<byte> datagram)
     {
-        if (IsClosed || datagram.Length <= Overhead)
+        if (datagram.Length <= Overhead)
             return 0;
         var counter = ReadCounter(datagram);
         var body = datagram[HeaderSize..^TagSize];
@@ -89,7 +89,7 @@ sealed class DatagramCipher(byte[] sendKey, byte[] receiveKey)
             highestAccepted = Math.Max(highestAccepted, counter);
         }
         body.CopyTo(datagram);
-        return body.Length;
+        return IsClosed && !TransportFilter.ConfirmsEnd(body) ? 0 : body.Length;
     }
 
     static ulong ReadCounter(ReadOnlySpan<byte> datagram) => BinaryPrimitives.ReadUInt64LittleEndian(datagram) >> 8;

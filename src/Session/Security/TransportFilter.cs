@@ -17,6 +17,7 @@ static class TransportFilter
     const byte ReliableMergedPacket = 2;
     const byte AcknowledgementPacket = 3;
     const byte MergedPacket = 13;
+    const byte EndConfirmedPacket = 14;
     const int ChannelOffset = 3;
     const int DeliveryMethodCount = 4;
 
@@ -35,6 +36,9 @@ static class TransportFilter
         }
         return true;
     }
+
+    /// <summary>Whether the other end says that it knows of the end of the connection.</summary>
+    public static bool ConfirmsEnd(ReadOnlySpan<byte> datagram) => (datagram[0] & TypeMask) == EndConfirmedPacket;
 
     static bool IsAllowedPacket(ReadOnlySpan<byte> packet) => (packet[0] & TypeMask) switch
     {
