@@ -37,7 +37,7 @@ sealed class LossyProxy : IDisposable
     /// <summary>Where the players' packets seem to come from.</summary>
     public IPAddress SourceAddress { get; init; } = IPAddress.Loopback;
 
-    /// <summary>The same for their port, with a single player. 0 chooses any.</summary>
+    /// <summary>The port that the packets of a single player seem to come from. 0 chooses any.</summary>
     public int SourcePort { get; init; }
 
     public ConcurrentQueue<(byte[] Bytes, UdpClient Socket, IPEndPoint Target)> Captured { get; } = [];

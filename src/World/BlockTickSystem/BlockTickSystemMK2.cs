@@ -39,6 +39,13 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     /// <summary>After so many changes in a second, what guests have caused waits for the next. Everybody is told of them, and whatever else the master says waits behind them.</summary>
     internal const int MaxGuestChanges = 4096;
 
+    /// <summary>
+    /// How many ticks a second don't wait even then, for the guests in each <see cref="PlaceSize"/> blocks. Otherwise a stranger far away could stop the water that a friend pours
+    /// on the lava around them.
+    /// </summary>
+    internal const int MaxUrgentTicks = 64;
+    const int PlaceSize = 32;
+
     static readonly FloatRange FireSeconds = new(1, 3);
 
     /// <summary>The chain of the tick that runs on this thread, or of the change that a guest makes.</summary>
@@ -59,6 +66,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     /// <summary>World cell index to the time at which the fire in that cell spreads and goes out.</summary>
     readonly Dictionary<int, float> _fireTtl = [];
     readonly List<BlockChange> networkTickData = new(InitialCapacity);
+    readonly Dictionary<Vector3Int, int> recentUrgentTicks = [];
     int recentChanges;
     float recentEnd;
 
@@ -266,22 +274,19 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     void RunBatch(TickQueue queue)
     {
         if (Time.Now >= recentEnd)
+        {
             (recentChanges, recentEnd) = (0, Time.Now + updateFreq);
+            recentUrgentTicks.Clear();
+        }
         lock (collectedLock)
             (queue.Ongoing, queue.Collected) = (queue.Collected, queue.Ongoing);
-        // Water that somebody pours against lava must act at once, whatever others have set going.
-        var maxChanges = queue == forced ? 2 * MaxGuestChanges : MaxGuestChanges;
         try
         {
-            // What has waited goes first. Otherwise whoever sets the most going would stop the water of everybody else.
-            foreach (var hasWaited in (ReadOnlySpan<bool>)[true, false])
-                foreach (var (index, tick) in queue.Ongoing)
-                    if (tick.HasWaited != hasWaited)
-                        continue;
-                    else if (!tick.Chain.HasCause || recentChanges + networkTickData.Count < maxChanges)
-                        RunTick(BlockUtil.GetWorldPositionByIndex(index), tick);
-                    else
-                        Collect(BlockUtil.GetWorldPositionByIndex(index), tick with { HasWaited = true });
+            foreach (var (index, tick) in queue.Ongoing)
+                if (!tick.Chain.HasCause || recentChanges + networkTickData.Count < MaxGuestChanges || IsUrgent(tick.Chain.Start))
+                    RunTick(BlockUtil.GetWorldPositionByIndex(index), tick);
+                else
+                    Collect(BlockUtil.GetWorldPositionByIndex(index), tick);
             recentChanges += networkTickData.Count;
             if (networkTickData.Count > 0)
                 WorldHost.Peer.SendTickResults(networkTickData);
@@ -292,6 +297,9 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
             networkTickData.Clear();
         }
     }
+
+    bool IsUrgent(Vector3Int guest) =>
+        CollectionsMarshal.GetValueRefOrAddDefault(recentUrgentTicks, new(guest.X / PlaceSize, guest.Y / PlaceSize, guest.Z / PlaceSize), out _)++ < MaxUrgentTicks;
 
     /// <summary>
     /// Whether the cell touches a chunk that is not generated yet. A liquid waits there, or it would flow into rock and over saved buildings.
@@ -415,8 +423,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
 
     /// <param name="BlockId">The first block that was queued for the cell.</param>
     /// <param name="Chain">What led to the tick.</param>
-    /// <param name="HasWaited">The last batch had no room for it.</param>
-    readonly record struct QueuedTick(ushort BlockId, Chain Chain, bool HasWaited = false);
+    readonly record struct QueuedTick(ushort BlockId, Chain Chain);
 
     /// <param name="Start">The cell of the first change, or of the guest who made it.</param>
     /// <param name="MaxDistance">How far it goes, in blocks.</param>

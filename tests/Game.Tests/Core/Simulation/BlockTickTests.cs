@@ -166,12 +166,12 @@ public class BlockTickTests : SimulationTest
         Ticks.CanAddTicks = true;
         BlockTickSystemMK2.RunFrom(Cell(0, 5, 0), () => Array.ForEach(places, place => Ticks.AddBlockTick(Cell(place.X, place.Y, place.Z), (ushort)flower.id)));
         RunBatches();
-        Assert.Equal(500, places.Count(place => At(place.X, place.Y, place.Z) == flower));
+        Assert.Equal(500 - BlockTickSystemMK2.MaxUrgentTicks, places.Count(place => At(place.X, place.Y, place.Z) == flower));
         RunSeconds(2.2);
         Assert.DoesNotContain(places, place => At(place.X, place.Y, place.Z) == flower);
     }
 
-    /// <summary>Somebody who has fallen into lava needs it at once.</summary>
+    /// <summary>A guest who has fallen into lava needs water at once.</summary>
     [Fact]
     public void The_water_of_one_guest_flows_while_another_lets_too_much_fall()
     {
@@ -187,13 +187,11 @@ public class BlockTickTests : SimulationTest
             for (var i = 0; i < Towers; i++)
                 Ticks.AddBlockTick(Cell(i % 24 - 12, i / 576 * (Height + 1) + 5, i / 24 % 24 - 12), (ushort)flower.id);
         });
-        BlockTickSystemMK2.RunFrom(Cell(20, 0, 0), () => Ticks.AddBlockTick(Cell(20, 0, 0), BlockDataBase.WaterID));
+        BlockTickSystemMK2.RunFrom(Cell(40, 0, 0), () => Ticks.AddBlockTick(Cell(20, 0, 0), BlockDataBase.WaterID));
         RunSeconds(1.2);
-        PutAsGuest(20, 0, 9, Blocks.water);
-        RunSeconds(0.2);
-        Assert.Equal(Blocks.water, At(21, 0, 9));
-        RunSeconds(0.9);
-        Assert.Equal(Blocks.water, At(21, 0, 0));
+        BlockTickSystemMK2.RunFrom(Cell(40, 0, 0), () => Put(20, 0, 9, Blocks.water));
+        RunSeconds(0.1);
+        Assert.Equal((Blocks.water, Blocks.water), (At(21, 0, 0), At(21, 0, 9)));
     }
 
     /// <summary>Hundreds of buckets would otherwise stop the water of all other guests for good.</summary>
