@@ -228,9 +228,12 @@ public class VehicleTests : RealGameTest
         Drive("key W 1\nset-vehicle-durability 35\nwait-for vehicle-speed = 0\nwait 0.1");
         Input.FeedKey(Key.D, false);
         var (position, forward) = (Position, Vehicle.Transform.Forward);
+        Vehicle.source = 7;
         LeaveWorld();
 
         EnterWorld(World);
+        // Otherwise whoever comes back at each opening of the world could displace all vehicles.
+        Assert.Equal(7, Vehicle.source);
         Drive("wait 0.5\nenter-vehicle\nexpect driving = pickup\nexpect vehicle-durability = 35");
         Assert.True(Vector3.Distance(position, Position) < 0.01f && Vector3.Distance(forward, Vehicle.Transform.Forward) < 0.01f);
         Assert.True(Vehicle.visual!.midDamage.ActiveSelf);
@@ -282,10 +285,10 @@ public class VehicleTests : RealGameTest
         }
         Assert.Equal(WorldEntity.MaxVehicles, WorldEntity.activeVehicles.Count);
 
-        // Of those who have left, whoever has played least makes room.
+        // Of those who have left, whoever has played least makes room, also under a friend's name.
         WorldEntity.Instance!.playerRecords.Restore("a", new() { id = "a", nickname = "Ann", playedSeconds = 100 });
         var (regular, visitor) = (WorldEntity.activeVehicles[3], WorldEntity.activeVehicles[7]);
-        (regular.OwnerName, regular.OwnerId, visitor.OwnerName, visitor.OwnerId) = ("Ann", "a", "Bob", "b");
+        (regular.OwnerName, regular.OwnerId, visitor.OwnerName, visitor.OwnerId) = ("Ann", "a", "Ann", "b");
         Local.SpawnVehicle(VehicleDatabase.Get("kart")!, Player.Transform.Position);
         Assert.Equal(WorldEntity.MaxVehicles, WorldEntity.activeVehicles.Count);
         Assert.Contains(regular, WorldEntity.activeVehicles);

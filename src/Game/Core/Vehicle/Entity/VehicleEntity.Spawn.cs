@@ -37,7 +37,7 @@ public sealed partial class VehicleEntity
             return;
         var rotation = Angles.FromEuler(0, float.IsFinite(save.eulerRot.Y) ? save.eulerRot.Y : 0, 0);
         SpawnEntity(save.id, save.pos, rotation, owner: null,
-            vehicle => (vehicle.OwnerName, vehicle.OwnerId, vehicle.NetworkDurability) = (NicknameRules.Clean(save.ownerName ?? ""), save.ownerId ?? "", save.durability));
+            vehicle => (vehicle.OwnerName, vehicle.OwnerId, vehicle.NetworkDurability, vehicle.source) = (NicknameRules.Clean(save.ownerName ?? ""), save.ownerId ?? "", save.durability, save.source == 0 ? null : save.source));
     }
 
     /// <summary>Searches outwards from the position, at its height, for room with a margin of one block. The result is one block higher.</summary>
@@ -102,8 +102,9 @@ public sealed partial class VehicleEntity
         if (WorldEntity.activeVehicles.Count >= WorldEntity.MaxVehicles && !owner.HaveSelfVehicle())
         {
             // Strangers who come and go take only each other's place.
+            var records = WorldEntity.Instance!.playerRecords;
             if (WorldEntity.activeVehicles.Where(static vehicle => !PlayerEntity.All.Any(vehicle.IsOwnedBy))
-                .MinBy(static vehicle => WorldEntity.Instance!.playerRecords.GetPlayedSecondsByNickname(vehicle.OwnerName)) is not { } left)
+                .MinBy(vehicle => vehicle.OwnerId is { Length: > 0 } id ? records.GetPlayedSeconds(id) : records.GetPlayedSecondsByNickname(vehicle.OwnerName)) is not { } left)
                 return;
             left.DespawnSelf();
         }
