@@ -73,6 +73,15 @@ public sealed class EncryptionTests : RelayTest
         Assert.True(Opens(datagrams[4]));
         Assert.True(Opens(datagrams[^1]));
         Assert.False(Opens(datagrams[3]));
+
+        // Whoever was thrown out can only confirm it.
+        receiver.IsClosed = true;
+        foreach (var (type, opens) in new (byte, bool)[] { (1, false), (14, true) })
+        {
+            byte[] last = [type, .. Enumerable.Repeat((byte)14, 20), .. new byte[DatagramCipher.Overhead]];
+            sender.Seal(last);
+            Assert.Equal(opens, Opens(last));
+        }
     }
 
     /// <summary>Each attempt to open a datagram copies it, so the allocated bytes count the attempts.</summary>

@@ -89,7 +89,7 @@ sealed class DatagramCipher(byte[] sendKey, byte[] receiveKey)
             highestAccepted = Math.Max(highestAccepted, counter);
         }
         body.CopyTo(datagram);
-        return IsClosed && !TransportFilter.ConfirmsEnd(body) ? 0 : body.Length;
+        return IsClosed && !TransportFilter.ConfirmsEnd(datagram) ? 0 : body.Length;
     }
 
     static ulong ReadCounter(ReadOnlySpan<byte> datagram) => BinaryPrimitives.ReadUInt64LittleEndian(datagram) >> 8;

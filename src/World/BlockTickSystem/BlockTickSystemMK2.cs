@@ -40,11 +40,11 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     internal const int MaxGuestChanges = 4096;
 
     /// <summary>
-    /// How many ticks a second don't wait even then, for the guests in each <see cref="PlaceSize"/> blocks. Otherwise a stranger far away could stop the water that a friend pours
-    /// on the lava around them.
+    /// How many ticks a second don't wait even then, for the guests in each cube of <see cref="PlaceSize"/> blocks. Otherwise a stranger far away could stop the water that a friend
+    /// pours on the lava around them.
     /// </summary>
     internal const int MaxUrgentTicks = 64;
-    const int PlaceSize = 32;
+    const int PlaceSize = 48;
 
     static readonly FloatRange FireSeconds = new(1, 3);
 

@@ -7,7 +7,7 @@ public sealed partial class WorldEntity
     internal const int MaxVehicles = 256;
 
     /// <summary>From one address, while their owners are away.</summary>
-    internal const int MaxAbandonedVehicles = 16;
+    internal static int MaxAbandonedVehicles => Math.Max(16, 3 * SessionLobby.MaxPlayersPerAddress);
 
     /// <summary>The vehicles that are spawned on this peer. Each removes itself when it is despawned.</summary>
     public static readonly List<VehicleEntity> activeVehicles = [];

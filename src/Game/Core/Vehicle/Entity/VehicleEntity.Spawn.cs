@@ -36,8 +36,11 @@ public sealed partial class VehicleEntity
         if (VehicleDatabase.Get(save.id) is null)
             return;
         var rotation = Angles.FromEuler(0, float.IsFinite(save.eulerRot.Y) ? save.eulerRot.Y : 0, 0);
-        SpawnEntity(save.id, save.pos, rotation, owner: null,
-            vehicle => (vehicle.OwnerName, vehicle.OwnerId, vehicle.NetworkDurability, vehicle.source) = (NicknameRules.Clean(save.ownerName ?? ""), save.ownerId ?? "", save.durability, save.source == 0 ? null : save.source));
+        SpawnEntity(save.id, save.pos, rotation, owner: null, vehicle =>
+        {
+            (vehicle.OwnerName, vehicle.OwnerId, vehicle.NetworkDurability) = (NicknameRules.Clean(save.ownerName ?? ""), save.ownerId ?? "", save.durability);
+            vehicle.source = save.addressId == 0 ? null : save.addressId;
+        });
     }
 
     /// <summary>Searches outwards from the position, at its height, for room with a margin of one block. The result is one block higher.</summary>
@@ -76,11 +79,12 @@ public sealed partial class VehicleEntity
         return false;
     }
 
-    /// <summary>Removes the oldest vehicle that players from that address have left behind, if there are many. Otherwise, they would displace those of others.</summary>
-    static void MakeRoom(long address)
+    /// <summary>The vehicles whose owners are away. Those of whoever has played least come first, so that strangers who come and go take only each other's place.</summary>
+    static VehicleEntity[] GetAbandoned()
     {
-        if (WorldEntity.activeVehicles.Where(vehicle => vehicle.source == address && !PlayerEntity.All.Any(vehicle.IsOwnedBy)).ToArray() is { Length: >= WorldEntity.MaxAbandonedVehicles } abandoned)
-            abandoned[0].DespawnSelf();
+        var records = WorldEntity.Instance!.playerRecords;
+        return [.. WorldEntity.activeVehicles.Where(static vehicle => !PlayerEntity.All.Any(vehicle.IsOwnedBy))
+            .OrderBy(vehicle => vehicle.OwnerId is { Length: > 0 } id ? records.GetPlayedSeconds(id) : records.GetPlayedSecondsByNickname(vehicle.OwnerName))];
     }
 
     static VehicleEntity? SpawnEntity(string vid, Vector3 pos, Quaternion rotation, PlayerRef? owner, Action<VehicleEntity> prepare) =>
@@ -101,15 +105,13 @@ public sealed partial class VehicleEntity
             return;
         if (WorldEntity.activeVehicles.Count >= WorldEntity.MaxVehicles && !owner.HaveSelfVehicle())
         {
-            // Strangers who come and go take only each other's place.
-            var records = WorldEntity.Instance!.playerRecords;
-            if (WorldEntity.activeVehicles.Where(static vehicle => !PlayerEntity.All.Any(vehicle.IsOwnedBy))
-                .MinBy(vehicle => vehicle.OwnerId is { Length: > 0 } id ? records.GetPlayedSeconds(id) : records.GetPlayedSecondsByNickname(vehicle.OwnerName)) is not { } left)
+            if (GetAbandoned() is not [var left, ..])
                 return;
             left.DespawnSelf();
         }
         var source = NetworkManager.GetAddress(call);
-        MakeRoom(source);
+        if (Array.FindAll(GetAbandoned(), vehicle => vehicle.source == source) is [var own, ..] all && all.Length >= WorldEntity.MaxAbandonedVehicles)
+            own.DespawnSelf();
         // The sender could not remove a vehicle over which it had no authority yet.
         owner.SpawnedTransport.OrNull()?.DespawnSelf();
         SpawnEntity(vehicleId, pos, GetSpawnRotation(owner), call.Sender, vehicle => (vehicle.OwnerName, vehicle.OwnerId, vehicle.source) = (owner.Nickname, owner.Guid, source))?.SetOwner(owner);

@@ -41,7 +41,7 @@ public sealed partial class VehicleEntity : NetworkBehaviour
     VehicleState state;
     Transform container = null!;
 
-    /// <summary>On the master: the address of the player who got it (<see cref="Session.Runner.GetAddressId"/>). Null if it comes from the master before, or from an older save.</summary>
+    /// <summary>On the master: the address of the player who got it (<see cref="Session.Runner.GetAddressId"/>). Null if that is unknown.</summary>
     internal long? source;
 
     VehicleSettings settings = null!;
@@ -107,7 +107,7 @@ public sealed partial class VehicleEntity : NetworkBehaviour
         pos = Transform.Position,
         eulerRot = Transform.Euler,
         durability = state.durability,
-        source = source ?? 0,
+        addressId = source ?? 0,
     };
 
     protected override bool AllowsClaimBy(PlayerRef player) => PlayerEntity.GetPlayerByRef(player) is { } claimant && IsOwnedBy(claimant);

@@ -18,7 +18,7 @@ public sealed partial class WorldEntity
         /// <summary>The owner's user id. Older saves lack it.</summary>
         public string? ownerId;
 
-        /// <summary>The address of the guest who got it. 0 for the host, and in older saves.</summary>
-        public long source;
+        /// <summary>The <see cref="PlayerSave.addressId"/> of the guest who got it. 0 for the host, and in older saves.</summary>
+        public long addressId;
     }
 }
