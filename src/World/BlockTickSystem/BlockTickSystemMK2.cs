@@ -283,7 +283,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         try
         {
             foreach (var (index, tick) in queue.Ongoing)
-                if (!tick.Chain.HasCause || recentChanges + networkTickData.Count < MaxGuestChanges || IsUrgent(tick.Chain.Start))
+                if (MayRun(tick.Chain))
                     RunTick(BlockUtil.GetWorldPositionByIndex(index), tick);
                 else
                     Collect(BlockUtil.GetWorldPositionByIndex(index), tick);
@@ -298,8 +298,8 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         }
     }
 
-    bool IsUrgent(Vector3Int guest) =>
-        CollectionsMarshal.GetValueRefOrAddDefault(recentUrgentTicks, new(guest.X / PlaceSize, guest.Y / PlaceSize, guest.Z / PlaceSize), out _)++ < MaxUrgentTicks;
+    bool MayRun(Chain chain) => !chain.HasCause || recentChanges + networkTickData.Count < MaxGuestChanges
+        || CollectionsMarshal.GetValueRefOrAddDefault(recentUrgentTicks, new(chain.Start.X / PlaceSize, chain.Start.Y / PlaceSize, chain.Start.Z / PlaceSize), out _)++ < MaxUrgentTicks;
 
     /// <summary>
     /// Whether the cell touches a chunk that is not generated yet. A liquid waits there, or it would flow into rock and over saved buildings.
@@ -322,12 +322,16 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     {
         if (BlockUtil.IsOutsideWorld(position))
             return;
+        var index = BlockUtil.GetIndexByWorldPosition(position);
         foreach (var queue in queues)
         {
             QueuedTick tick;
             lock (collectedLock)
-                if (!queue.Collected.Remove(BlockUtil.GetIndexByWorldPosition(position), out tick))
+            {
+                if (!queue.Collected.TryGetValue(index, out tick) || !MayRun(tick.Chain))
                     continue;
+                queue.Collected.Remove(index);
+            }
             RunTick(position, tick);
         }
     }

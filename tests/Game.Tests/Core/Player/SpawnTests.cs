@@ -79,6 +79,22 @@ public class SpawnTests : SurvivalTest
         Assert.InRange(Vector3.Distance(Player.Transform.Position, start), 0, 5);
     }
 
+    /// <summary>The stone that water has made of lava, for example. Without it, the lava beside it would flow back.</summary>
+    [Fact]
+    public void Whoever_has_walked_on_is_moved_out_of_new_blocks_again_instead_of_removing_them()
+    {
+        EnterSurvival();
+        for (var i = 0; i < 3; i++)
+        {
+            var cell = PlayerCell;
+            WorldGeneration.bulkUpdateBlocksInstant.AddBlock(cell, 0, (ushort)BlockDataBase.Instance.stone.id);
+            NetworkManager.SendBulkUpdateBlock(WorldGeneration.bulkUpdateBlocksInstant);
+            AssertOnFirmGround();
+            Assert.Equal(BlockDataBase.Instance.stone.id, BlockProvider.Get(cell));
+            Drive("teleport ~6 ~ ~\nwait 1\nwait-for grounded = true");
+        }
+    }
+
     [Fact]
     public void A_short_teleport_out_of_blocks_is_not_taken_back()
     {

@@ -26,8 +26,8 @@ public sealed partial class LocalPlayer
 
     readonly GroundWait ground = new();
 
-    /// <summary>Where the player was before the last escapes from new blocks.</summary>
-    Vector3 escapeOrigin;
+    /// <summary>Where the player was before the last escapes from new blocks, and where they ended.</summary>
+    Vector3 escapeOrigin, escapeEnd;
     float escapeForgottenAt;
     bool isEnclosedByOthers, isAtWorldEnd;
 
@@ -147,10 +147,11 @@ public sealed partial class LocalPlayer
     /// <summary>Removes the new blocks around the body if the way out of them is too long and the player may build here.</summary>
     bool TryClearBody(Vector3 position, Vector3 size)
     {
-        if (Time.Now >= escapeForgottenAt)
+        // Whoever has walked on isn't being lifted any more.
+        if (Time.Now >= escapeForgottenAt || Vector3.Distance(position, escapeEnd) > MaxEscapeDistance / 2)
             escapeOrigin = position;
-        escapeForgottenAt = Time.Now + EscapeMemorySeconds;
-        if (Vector3.Distance(BodyPlacement.FindRoom(position, size), escapeOrigin) <= MaxEscapeDistance)
+        (escapeEnd, escapeForgottenAt) = (BodyPlacement.FindRoom(position, size), Time.Now + EscapeMemorySeconds);
+        if (Vector3.Distance(escapeEnd, escapeOrigin) <= MaxEscapeDistance)
             return false;
         var cells = BodyPlacement.GetCells(position, size);
         if (cells.Exists(PlayerActions.IsProtected))
