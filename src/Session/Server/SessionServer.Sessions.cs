@@ -1,3 +1,5 @@
+using System.Net;
+
 namespace Tamberlyn.Session;
 
 /// <summary>Session management: creating and joining rooms, and the session list.</summary>
@@ -39,6 +41,8 @@ public sealed partial class SessionServer
         return true;
     }
 
+    internal int CountRooms(IPAddress creator) => rooms.Count(room => room.CreatorAddress.Equals(creator));
+
     /// <summary>True for the player in whose process this server is embedded.</summary>
     bool IsLocalHost(ClientConnection client) => IsEmbedded && client.UserId == identity.Id;
 
@@ -52,7 +56,7 @@ public sealed partial class SessionServer
             Disconnect(client, ShutdownReason.SessionNotFound, $"There is no session '{request.Session.Name}'");
         else if (room is null && (rooms.Count >= options.MaxSessions || IsEmbedded && !IsLocalHost(client)))
             Disconnect(client, ShutdownReason.ServerFull, "The server takes no more sessions");
-        else if (room is null && rooms.Count(other => other.CreatorAddress.Equals(client.Address)) >= options.MaxSessionsPerAddress)
+        else if (room is null && CountRooms(client.Address) >= options.MaxSessionsPerAddress)
             Disconnect(client, ShutdownReason.ServerFull, "There are too many sessions from this address");
         else if (room is null)
             CreateRoom(client, request);
