@@ -35,7 +35,6 @@ public class WorldPeer
     public virtual bool TryFormSource() => true;
 
     public virtual void SendTickResults(List<BlockChange> changes) { }
-    public virtual void UpdateBlockEverywhere(Vector3Int cell, byte state, ushort block) { }
     public virtual void RequestVirtualChunks(int[] ids) { }
 }
 

@@ -57,7 +57,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     /// <summary>Guards the collected ticks, which chunk generation adds to from worker threads.</summary>
     readonly Lock collectedLock = new();
 
-    /// <summary>The cells beside a change, which don't wait.</summary>
+    /// <summary>The cells beside a change, which don't wait for an interval.</summary>
     readonly TickQueue forced = new(0);
 
     /// <summary>One for each interval in use. Replaced when another is needed.</summary>
@@ -260,6 +260,9 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         // A chain doesn't begin again at thin lava, which queues its own ticks.
         else if (tick.Chain.EndsBefore(waiting.Chain, worldPos))
             waiting = waiting with { Chain = tick.Chain };
+        // A block of several cells that has lost one may stand where another has waited.
+        if (waiting.BlockId != tick.BlockId && IsMultiCell(tick.BlockId) && BlockProvider.GetIgnorePerlin(worldPos) == tick.BlockId)
+            waiting = waiting with { BlockId = tick.BlockId };
     }
 
     /// <summary>Runs a batch for all blocks.</summary>

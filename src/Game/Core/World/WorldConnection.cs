@@ -27,7 +27,6 @@ sealed class GamePeer : WorldPeer
     public override bool CanSpawnDrops => NetworkManager.IsMasterClient && WorldEntity.Instance is not { modeData.noDrop: true };
     public override bool TryFormSource() => NetworkManager.TryFormSource();
     public override void SendTickResults(List<BlockChange> changes) => NetworkManager.SendTickBlockDataOthers(changes);
-    public override void UpdateBlockEverywhere(Vector3Int cell, byte state, ushort block) => NetworkManager.SendUpdateBlockOthers(cell, state, block, dropReplaced: true);
     public override void RequestVirtualChunks(int[] ids) => NetworkManager.SendVirtualChunkRequest(ids);
 }
 

@@ -99,10 +99,13 @@ abstract class LiquidTick(ITickSystem scheduler) : GenericTick(scheduler)
         return null;
     }
 
-    /// <summary>Takes effect immediately, unlike the results of a batch.</summary>
-    protected static void TurnToStone(Vector3Int lava)
+    /// <summary>What is beside the lava goes on in the next frame.</summary>
+    protected void TurnToStone(Vector3Int lava)
     {
-        WorldHost.Peer.UpdateBlockEverywhere(lava, 0, (ushort)BlockDataBase.Instance.stone.id);
+        var stone = (ushort)BlockDataBase.Instance.stone.id;
+        networkTickData.Add(new BlockChange(lava, 0, stone));
+        bts.AddBlockTickAndNeighbors(lava, stone);
+        bts.ForceTick(lava);
         WorldHost.Effects.SpawnBlockParticles(BlockDataBase.FireID, lava);
     }
 

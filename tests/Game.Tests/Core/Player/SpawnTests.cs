@@ -79,6 +79,24 @@ public class SpawnTests : SurvivalTest
         Assert.InRange(Vector3.Distance(Player.Transform.Position, start), 0, 5);
     }
 
+    /// <summary>Otherwise a stranger could carry somebody up and let them fall.</summary>
+    [Fact]
+    public void No_blocks_lift_a_body_on_and_on_that_moves_to_the_side_on_top_of_them()
+    {
+        EnterSurvival();
+        var (center, start) = (PlayerCell, Player.Transform.Position);
+        for (var i = 0; i < 12; i++)
+        {
+            foreach (var block in new CellBox(center with { Y = PlayerCell.Y } - new Vector3Int(4, 0, 4), center with { Y = PlayerCell.Y } + new Vector3Int(4, 0, 4)))
+                WorldGeneration.bulkUpdateBlocksInstant.AddBlock(block, 0, (ushort)BlockDataBase.Instance.stone.id);
+            NetworkManager.SendBulkUpdateBlock(WorldGeneration.bulkUpdateBlocksInstant);
+            RunFrames(10);
+            Drive(i % 2 == 0 ? "teleport ~3 ~ ~" : "teleport ~-3 ~ ~");
+            RunFrames(10);
+        }
+        Assert.InRange(Player.Transform.Position.Y - start.Y, 0, 5);
+    }
+
     /// <summary>The stone that water has made of lava, for example. Without it, the lava beside it would flow back.</summary>
     [Fact]
     public void Whoever_has_walked_on_is_moved_out_of_new_blocks_again_instead_of_removing_them()

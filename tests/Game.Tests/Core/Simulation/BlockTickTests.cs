@@ -158,17 +158,25 @@ public class BlockTickTests : SimulationTest
     [Fact]
     public void What_a_guest_has_built_to_fall_all_at_once_falls_bit_by_bit()
     {
+        var (flowers, flower) = LetFlowersFall(BlockTickSystemMK2.MaxGuestChanges + 500);
+        RunBatches();
+        Assert.Equal(500 - BlockTickSystemMK2.MaxUrgentTicks, flowers.Count(cell => BlockProvider.Get(cell) == flower));
+        RunSeconds(2.2);
+        Assert.DoesNotContain(flowers, cell => BlockProvider.Get(cell) == flower);
+    }
+
+    /// <summary>A guest has taken away what they stood on.</summary>
+    (Vector3Int[] Cells, ushort Block) LetFlowersFall(int count)
+    {
         var flower = DefinitionLibrary.Instance.FindBlock("flowerPoppy")!;
-        var places = Enumerable.Range(0, BlockTickSystemMK2.MaxGuestChanges + 500).Select(static i => (X: i % 24 - 12, Y: i / 24 / 24 * 2 + 5, Z: i / 24 % 24 - 12)).ToArray();
+        var cells = Enumerable.Range(0, count).Select(static i => (X: i % 24 - 12, Y: i / 24 / 24 * 2 + 5, Z: i / 24 % 24 - 12)).ToArray();
         Ticks.CanAddTicks = false;
-        foreach (var (x, y, z) in places)
+        foreach (var (x, y, z) in cells)
             Put(x, y, z, flower);
         Ticks.CanAddTicks = true;
-        BlockTickSystemMK2.RunFrom(Cell(0, 5, 0), () => Array.ForEach(places, place => Ticks.AddBlockTick(Cell(place.X, place.Y, place.Z), (ushort)flower.id)));
-        RunBatches();
-        Assert.Equal(500 - BlockTickSystemMK2.MaxUrgentTicks, places.Count(place => At(place.X, place.Y, place.Z) == flower));
-        RunSeconds(2.2);
-        Assert.DoesNotContain(places, place => At(place.X, place.Y, place.Z) == flower);
+        var places = Array.ConvertAll(cells, cell => Cell(cell.X, cell.Y, cell.Z));
+        BlockTickSystemMK2.RunFrom(Cell(0, 5, 0), () => Array.ForEach(places, cell => Ticks.AddBlockTick(cell, (ushort)flower.id)));
+        return (places, (ushort)flower.id);
     }
 
     /// <summary>A guest who has fallen into lava needs water at once.</summary>
@@ -192,6 +200,45 @@ public class BlockTickTests : SimulationTest
         BlockTickSystemMK2.RunFrom(Cell(40, 0, 0), () => Put(20, 0, 9, Blocks.water));
         RunSeconds(0.1);
         Assert.Equal((Blocks.water, Blocks.water), (At(21, 0, 0), At(21, 0, 9)));
+    }
+
+    [Fact]
+    public void Furniture_does_not_stay_half_where_a_guest_lets_too_much_fall()
+    {
+        LetFlowersFall(14_000);
+        RunSeconds(1.3);
+        var furniture = BlockDataBase.blockDb.OfType<BlockData>().First(static block => block is { isPartBlock: true, additionalParts: [{ Y: 1 }] });
+        var places = Enumerable.Range(0, 6).Select(static i => -10 + 3 * i).ToArray();
+        foreach (var x in places)
+            foreach (var change in new Action[] { () => Put(x, 0, 0, Blocks.stone), () => Put(x, 0, 0, Blocks.air), () => Place(x), () => Put(x, 1, 0, Blocks.air) })
+            {
+                BlockTickSystemMK2.RunFrom(Cell(0, 0, 0), change);
+                RunFrames(2, 0.05);
+            }
+        RunSeconds(10);
+        Assert.All(places, x => Assert.Equal(Blocks.air, At(x, 0, 0)));
+
+        void Place(int x)
+        {
+            WorldGeneration.bulkUpdateBlocksInstant.AddBlock(Cell(x, 0, 0), 0, (ushort)furniture.id);
+            foreach (var part in BlockParts.GetSecondaryParts(Cell(x, 0, 0), 0, furniture))
+                WorldGeneration.bulkUpdateBlocksInstant.AddBlock(part.Position, part.State, part.Block);
+            NetworkManager.SendBulkUpdateBlock(WorldGeneration.bulkUpdateBlocksInstant);
+        }
+    }
+
+    [Fact]
+    public void A_guests_water_turns_a_lake_of_lava_to_stone_bit_by_bit()
+    {
+        var lava = Enumerable.Range(0, BlockTickSystemMK2.MaxGuestChanges + 500).Select(i => Cell(i % 24 - 12, i / 24 / 24 * 2 + 1, i / 24 % 24 - 12)).ToArray();
+        Ticks.CanAddTicks = false;
+        foreach (var cell in lava)
+            foreach (var (height, block) in new (int, ushort)[] { (0, BlockDataBase.LavaID), (1, BlockDataBase.WaterID) })
+                new WorldGeneration.UpdateBlock(cell + new Vector3Int(0, height, 0), CellState.WithLevel(CellState.LiquidSource, 7), block, isHighPrio: false, dropReplaced: false) { IsResolved = true }.Execute();
+        Ticks.CanAddTicks = true;
+        BlockTickSystemMK2.RunFrom(Cell(0, 5, 0), () => Array.ForEach(lava, static cell => Ticks.AddBlockTick(cell, BlockDataBase.LavaID)));
+        RunBatches();
+        Assert.InRange(lava.Count(static cell => BlockProvider.Get(cell) == Blocks.stone.id), 4000, BlockTickSystemMK2.MaxGuestChanges + BlockTickSystemMK2.MaxUrgentTicks);
     }
 
     /// <summary>Hundreds of buckets would otherwise stop the water of all other guests for good.</summary>

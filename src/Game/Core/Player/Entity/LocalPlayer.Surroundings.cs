@@ -147,9 +147,11 @@ public sealed partial class LocalPlayer
     /// <summary>Removes the new blocks around the body if the way out of them is too long and the player may build here.</summary>
     bool TryClearBody(Vector3 position, Vector3 size)
     {
-        // Whoever has walked on isn't being lifted any more.
-        if (Time.Now >= escapeForgottenAt || Vector3.Distance(position, escapeEnd) > MaxEscapeDistance / 2)
+        if (Time.Now >= escapeForgottenAt)
             escapeOrigin = position;
+        // Whoever has walked on may still be on top of the heap.
+        else if (Vector3.Distance(position, escapeEnd) > MaxEscapeDistance / 2)
+            escapeOrigin = position with { Y = Math.Min(position.Y, escapeOrigin.Y) };
         (escapeEnd, escapeForgottenAt) = (BodyPlacement.FindRoom(position, size), Time.Now + EscapeMemorySeconds);
         if (Vector3.Distance(escapeEnd, escapeOrigin) <= MaxEscapeDistance)
             return false;
