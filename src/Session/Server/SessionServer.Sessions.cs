@@ -1,5 +1,3 @@
-using System.Net;
-
 namespace Tamberlyn.Session;
 
 /// <summary>Session management: creating and joining rooms, and the session list.</summary>
@@ -41,8 +39,6 @@ public sealed partial class SessionServer
         return true;
     }
 
-    internal int CountRooms(IPAddress creator) => rooms.Count(room => room.CreatorAddress.Equals(creator));
-
     /// <summary>True for the player in whose process this server is embedded.</summary>
     bool IsLocalHost(ClientConnection client) => IsEmbedded && client.UserId == identity.Id;
 
@@ -56,7 +52,7 @@ public sealed partial class SessionServer
             Disconnect(client, ShutdownReason.SessionNotFound, $"There is no session '{request.Session.Name}'");
         else if (room is null && (rooms.Count >= options.MaxSessions || IsEmbedded && !IsLocalHost(client)))
             Disconnect(client, ShutdownReason.ServerFull, "The server takes no more sessions");
-        else if (room is null && CountRooms(client.Address) >= options.MaxSessionsPerAddress)
+        else if (room is null && rooms.Count(other => other.CreatorAddress.Equals(client.Address)) >= options.MaxSessionsPerAddress)
             Disconnect(client, ShutdownReason.ServerFull, "There are too many sessions from this address");
         else if (room is null)
             CreateRoom(client, request);

@@ -33,6 +33,9 @@ public sealed partial class SessionServer : INetEventListener
     /// </summary>
     const double SentBytesPerSecond = 400 * 1024, DownloadBytesPerSecond = 300 * 1024;
 
+    /// <summary>The same for all sessions that one address has created, whoever receives it, while there are others. Downloads take at most half.</summary>
+    const double CreatorBytesPerSecond = 2000 * 1024;
+
     readonly ServerOptions options;
     readonly Identity identity;
     readonly EncryptionLayer encryption;
@@ -42,6 +45,7 @@ public sealed partial class SessionServer : INetEventListener
     readonly List<ClientConnection> clients = [];
     readonly Dictionary<IPAddress, int> connectionCounts = [];
     readonly AddressRateLimiter sentBytes = new(2 / SentBytesPerSecond, burst: SentBytesPerSecond / 2);
+    readonly AddressRateLimiter creatorBytes = new(1 / CreatorBytesPerSecond, burst: CreatorBytesPerSecond / 4);
 
     /// <summary>
     /// In microseconds. A message can cost the server little or much, so what one address sends takes at most an eighth of the processor. Otherwise one
@@ -191,6 +195,7 @@ public sealed partial class SessionServer : INetEventListener
         var elapsed = now - lastUpdate;
         lastUpdate = now;
         sentBytes.Update(now);
+        creatorBytes.Update(now);
         processorTime.Update(now);
         for (var i = rooms.Count - 1; i >= 0; i = Math.Min(i, rooms.Count) - 1)
             UpdateRoom(rooms[i], now, elapsed);
@@ -236,16 +241,27 @@ public sealed partial class SessionServer : INetEventListener
     {
         if (receiver is not NetPeer { Tag: ClientConnection { IsLocal: false } client })
             return true;
+        if (client.Room is { } room && IsRateShared(room) && !creatorBytes.TryTake(room.CreatorAddress, lastUpdate, bytes))
+            return false;
         if (client.SendShare < bytes)
             return sentBytes.TryTake(client.Address, lastUpdate, bytes);
         client.SendShare -= bytes;
         return true;
     }
 
-    /// <summary>How many bytes of blocks the client may receive each second. Those at one address share its rate.</summary>
-    internal double GetDownloadRate(ClientConnection receiver) => receiver.IsLocal
-        ? double.MaxValue
-        : DownloadBytesPerSecond / clients.Count(client => client.Room is not null && client.Member.Downloads.Count > 0 && client.Address.Equals(receiver.Address));
+    /// <summary>How many bytes of blocks the client may receive each second. Those at one address share its rate, and so do those in the sessions that one address has created.</summary>
+    internal double GetDownloadRate(ClientConnection receiver)
+    {
+        if (receiver.IsLocal)
+            return double.MaxValue;
+        var creator = receiver.Room!.CreatorAddress;
+        var rate = DownloadBytesPerSecond / CountDownloads(client => client.Address.Equals(receiver.Address));
+        return IsRateShared(receiver.Room) ? Math.Min(rate, CreatorBytesPerSecond / 2 / CountDownloads(client => client.Room!.CreatorAddress.Equals(creator))) : rate;
+    }
+
+    bool IsRateShared(Room room) => rooms.Count > 1 && !AddressGroup.IsLocal(room.CreatorAddress);
+
+    int CountDownloads(Func<ClientConnection, bool> isCounted) => clients.Count(client => client.Room is not null && client.Member.Downloads.Count > 0 && isCounted(client));
 
     void UpdateRoom(Room room, double now, double elapsed)
     {

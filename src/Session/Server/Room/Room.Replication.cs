@@ -5,8 +5,8 @@ namespace Tamberlyn.Session;
 
 sealed partial class Room
 {
-    /// <summary>Outgoing bandwidth for all rooms that one address has created, followed by the bounds of one player's share. Packet overhead is not counted.</summary>
-    const double CreatorBytesPerSecond = 600_000;
+    /// <summary>Outgoing bandwidth for the whole room, followed by the bounds of one player's share. Packet overhead is not counted.</summary>
+    const double RoomBytesPerSecond = 600_000;
     const double MinPlayerBytesPerSecond = 21_000;
     const double MaxPlayerBytesPerSecond = 120_000;
 
@@ -45,7 +45,7 @@ sealed partial class Room
             BroadcastInfo(except: Master);
         isInfoChanged = false;
         RemoveSilentSpeakers();
-        var rate = Math.Clamp(CreatorBytesPerSecond / server.CountRooms(CreatorAddress) / Math.Max(players.Count, 1), MinPlayerBytesPerSecond, MaxPlayerBytesPerSecond);
+        var rate = Math.Clamp(RoomBytesPerSecond / Math.Max(players.Count, 1), MinPlayerBytesPerSecond, MaxPlayerBytesPerSecond);
         // One disconnect can remove several players, so the index is clamped.
         for (var i = players.Count - 1; i >= 0; i = Math.Min(i, players.Count) - 1)
         {
