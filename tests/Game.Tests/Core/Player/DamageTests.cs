@@ -46,6 +46,18 @@ public class DamageTests : SurvivalTest
         Assert.Equal(4.4f, MeasureSpeed(), 0.05f);
     }
 
+    /// <summary>A stranger could delay the host's answer by keeping it busy.</summary>
+    [Fact]
+    public void Whoever_pours_water_in_lava_is_safe_before_the_host_has_answered()
+    {
+        EnterSurvival();
+        Drive("console \"set_tick_update 0\"\nfill ~-1 ~-2 ~-1 ~1 ~-1 ~1 lava\nwait-for health < 20\nwait 0.5\nset-block ~ ~1 ~ water");
+        var health = State.health;
+        Drive("wait 4");
+        Assert.Equal(health, State.health, 1f);
+        Drive("set-block ~ ~1 ~ lava\nwait-for dead = true");
+    }
+
     [Theory]
     [InlineData(2, "", 20)]
     [InlineData(6, "", 14)]

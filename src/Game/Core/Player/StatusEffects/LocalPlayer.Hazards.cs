@@ -34,8 +34,18 @@ public sealed partial class LocalPlayer
 
         public void Update()
         {
-            if (player.CanReceiveEffectDamage && player.Entity.IsBodyIn(BlockDataBase.LavaID) && TryStartInterval(ref lavaDamageTime, Config.lavaDamageFrequency))
+            if (player.CanReceiveEffectDamage && player.Entity.IsBodyIn(BlockDataBase.LavaID) && IsInHotLava() && TryStartInterval(ref lavaDamageTime, Config.lavaDamageFrequency))
                 player.Entity.DamageSelf(Config.lavaDamage, DeathCause.Lava);
+        }
+
+        /// <summary>Lava beside water is about to turn to stone. A guest hears of that late, and would die meanwhile although they have poured water in time.</summary>
+        bool IsInHotLava()
+        {
+            var feet = player.Entity.StandingCell;
+            return IsHot(feet) || IsHot(feet + Vector3Int.Up);
+
+            static bool IsHot(Vector3Int cell) => BlockProvider.GetIgnorePerlin(cell) == BlockDataBase.LavaID
+                && !Array.Exists(FaceUtil.DirectionFaces, side => BlockProvider.GetIgnorePerlin(cell + side) == BlockDataBase.WaterID);
         }
     }
 
