@@ -241,11 +241,15 @@ public sealed partial class SessionServer : INetEventListener
     {
         if (receiver is not NetPeer { Tag: ClientConnection { IsLocal: false } client })
             return true;
-        if (client.Room is { } room && IsRateShared(room) && !creatorBytes.TryTake(room.CreatorAddress, lastUpdate, bytes))
+        var creator = client.Room is { } room && IsRateShared(room) ? room.CreatorAddress : null;
+        if (creator is not null && !creatorBytes.CanTake(creator, lastUpdate, bytes))
             return false;
-        if (client.SendShare < bytes)
-            return sentBytes.TryTake(client.Address, lastUpdate, bytes);
-        client.SendShare -= bytes;
+        if (client.SendShare >= bytes)
+            client.SendShare -= bytes;
+        else if (!sentBytes.TryTake(client.Address, lastUpdate, bytes))
+            return false;
+        if (creator is not null)
+            creatorBytes.Take(creator, lastUpdate, bytes);
         return true;
     }
 

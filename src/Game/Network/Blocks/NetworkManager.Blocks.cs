@@ -102,9 +102,9 @@ public sealed partial class NetworkManager
             Instance?.QueueWorldChange(call.Sender, action);
     }
 
-    /// <summary>In the adventure area, fire and liquids may only go out or dry up: players could neither clear them away nor repair what they take.</summary>
+    /// <summary>In the adventure area, fire and liquids may only go out, dry up or cool down: players could neither clear them away nor repair what they take.</summary>
     static bool HarmsAdventureArea(BlockChange change) => WorldEntity.IsInsideAdventureArea(change.Position) && BlockProvider.Get(change.Position) is var old
-        && (BlockDataBase.Get(old) is { type: BlockType.Solid } || change.Block != old && !BlockUtil.IsAir(change.Block));
+        && (BlockDataBase.Get(old) is { type: BlockType.Solid } || change.Block != old && !BlockUtil.IsAir(change.Block) && old != BlockDataBase.LavaID);
 
     bool IsExcessFlood(BlockChange change) =>
         BlockDataBase.Get(change.Block) is { type: BlockType.Liquid } && BlockProvider.Get(change.Position) != change.Block

@@ -106,7 +106,6 @@ abstract class LiquidTick(ITickSystem scheduler) : GenericTick(scheduler)
         networkTickData.Add(new BlockChange(lava, 0, stone));
         bts.AddBlockTickAndNeighbors(lava, stone);
         bts.ForceTick(lava);
-        WorldHost.Effects.SpawnBlockParticles(BlockDataBase.FireID, lava);
     }
 
     bool IsStill(Vector3Int cell) => GetBlock(cell) == blockId && BlockProvider.IsWaterSource(cell);

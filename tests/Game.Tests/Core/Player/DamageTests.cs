@@ -46,16 +46,24 @@ public class DamageTests : SurvivalTest
         Assert.Equal(4.4f, MeasureSpeed(), 0.05f);
     }
 
-    /// <summary>A stranger could delay the host's answer by keeping it busy.</summary>
-    [Fact]
-    public void Whoever_pours_water_in_lava_is_safe_before_the_host_has_answered()
+    [Theory, InlineData("~ ~2 ~"), InlineData("~1 ~ ~")]
+    public void Whoever_cools_the_lava_around_them_gets_out_of_the_stone(string water)
     {
         EnterSurvival();
-        Drive("console \"set_tick_update 0\"\nfill ~-1 ~-2 ~-1 ~1 ~-1 ~1 lava\nwait-for health < 20\nwait 0.5\nset-block ~ ~1 ~ water");
+        Drive($"fill ~-1 ~-3 ~-1 ~1 ~-1 ~1 lava\nwait-for health < 20\nwait 0.5\nset-block {water} water\nwait 4\nexpect dead = false");
+        Assert.False(BodyPlacement.OverlapsBlocks(Player.Transform.Position, Local.controller.size));
+    }
+
+    /// <summary>A stranger could delay the host's answer by keeping it busy.</summary>
+    [Theory, InlineData("~ ~1 ~"), InlineData("~ ~2 ~"), InlineData("~1 ~1 ~")]
+    public void Whoever_pours_water_in_lava_is_safe_before_the_host_has_answered(string water)
+    {
+        EnterSurvival();
+        Drive($"console \"set_tick_update 0\"\nfill ~-1 ~-2 ~-1 ~1 ~-1 ~1 lava\nwait-for health < 20\nwait 0.5\nset-block {water} water");
         var health = State.health;
         Drive("wait 4");
         Assert.Equal(health, State.health, 1f);
-        Drive("set-block ~ ~1 ~ lava\nwait-for dead = true");
+        Drive($"set-block {water} lava\nwait-for dead = true");
     }
 
     [Theory]

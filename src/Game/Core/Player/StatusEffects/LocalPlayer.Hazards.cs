@@ -34,18 +34,17 @@ public sealed partial class LocalPlayer
 
         public void Update()
         {
-            if (player.CanReceiveEffectDamage && player.Entity.IsBodyIn(BlockDataBase.LavaID) && IsInHotLava() && TryStartInterval(ref lavaDamageTime, Config.lavaDamageFrequency))
+            if (player.CanReceiveEffectDamage && player.Entity.IsBodyIn(BlockDataBase.LavaID) && !IsBesideWater() && TryStartInterval(ref lavaDamageTime, Config.lavaDamageFrequency))
                 player.Entity.DamageSelf(Config.lavaDamage, DeathCause.Lava);
         }
 
         /// <summary>Lava beside water is about to turn to stone. A guest hears of that late, and would die meanwhile although they have poured water in time.</summary>
-        bool IsInHotLava()
+        bool IsBesideWater()
         {
             var feet = player.Entity.StandingCell;
-            return IsHot(feet) || IsHot(feet + Vector3Int.Up);
+            return Array.Exists(FaceUtil.DirectionFaces, side => IsWater(feet + side) || IsWater(feet + Vector3Int.Up + side));
 
-            static bool IsHot(Vector3Int cell) => BlockProvider.GetIgnorePerlin(cell) == BlockDataBase.LavaID
-                && !Array.Exists(FaceUtil.DirectionFaces, side => BlockProvider.GetIgnorePerlin(cell + side) == BlockDataBase.WaterID);
+            static bool IsWater(Vector3Int cell) => BlockProvider.GetIgnorePerlin(cell) == BlockDataBase.WaterID;
         }
     }
 
