@@ -39,16 +39,16 @@ public abstract partial class Agent
         }
     }
 
-    /// <summary>The cell above the terrain at that distance, wrapped around the world's edges and clamped into an area.</summary>
+    /// <summary>The cell above the terrain at that distance, mirrored at the world's edges and clamped into an area.</summary>
     protected static Vector3Int GetRespawnCandidate(Vector3 origin, Vector3 distance, Vector3Int minArea, Vector3Int maxArea)
     {
         var point = Vector3.Round(origin + distance, MidpointRounding.ToNegativeInfinity);
-        point = Clamp(new(Wrap(point.X, WorldConstants.WorldBlockSizeX - 1), 0, Wrap(point.Z, WorldConstants.WorldBlockSizeZ - 1)));
+        point = Clamp(new(Mirror(point.X, WorldConstants.WorldBlockSizeX - 1), 0, Mirror(point.Z, WorldConstants.WorldBlockSizeZ - 1)));
         return Vector3Int.Truncate(Clamp(point with { Y = PerlinNoise.GetHeightMap((int)point.X, (int)point.Z) + 1 }));
 
         Vector3 Clamp(Vector3 value) => ClampToWorld(Vector3.Min(Vector3.Max(value, minArea), maxArea));
 
-        static float Wrap(float value, int size) => value < 0 ? value + size : value >= size ? value - size : value;
+        static float Mirror(float value, int max) => value < 0 ? -value : value > max ? 2 * max - value : value;
     }
 
     /// <summary>Whether a cell above the terrain is in a liquid, also where the chunk is not generated yet.</summary>

@@ -51,12 +51,15 @@ public sealed partial class Character
         var cell = Cell;
         for (var attempt = 0; attempt < MaxRespawnAttempts; attempt++)
         {
-            cell = GetRespawnCandidate(cell, GetRandomDirection() * RespawnRadius, stats.minAreaSize, stats.maxAreaSize);
+            var candidate = GetRespawnCandidate(cell, GetRandomDirection() * RespawnRadius, stats.minAreaSize, stats.maxAreaSize);
             // A robber doesn't come back inside somebody's house.
-            if (!IsFlooded(cell) && !(data.isAvoidSafeArea && WorldEntity.IsInsideAdventureArea(cell)) && !(data.IsHostile && !OpenLand.Contains(OpenLand.FindStandingCell(cell))))
-                return cell;
+            if (!IsFlooded(candidate) && !(data.isAvoidSafeArea && WorldEntity.IsInsideAdventureArea(candidate)) && !(data.IsHostile && !OpenLand.Contains(OpenLand.FindStandingCell(candidate))))
+                return candidate;
+            // Nor far from where it lives.
+            if (!data.IsHostile)
+                cell = candidate;
         }
-        return data.IsHostile ? Cell : cell;
+        return cell;
     }
 
     protected override void DieOfFall()

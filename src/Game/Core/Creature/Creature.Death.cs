@@ -64,7 +64,7 @@ public sealed partial class Creature
     }
 
     /// <summary>
-    /// The cell above the terrain at that distance in a random direction, wrapped around the world's edges. A land creature crosses no water
+    /// The cell above the terrain at that distance in a random direction, mirrored at the world's edges. A land creature crosses no water
     /// on the way there, and a fish no land: where that allows no direction, as on an island, it is the farthest cell found.
     /// </summary>
     public Vector3Int RespawnInRadius(int spawnRadius)

@@ -36,12 +36,21 @@ public sealed partial class NetworkManager
     /// <summary>Or nothing would ever flow again.</summary>
     const int FloodedPerMinute = 1000, RisenSourcesPerMinute = 40;
 
+    /// <summary>
+    /// How many they may fill each minute even then, in each square of <see cref="PlaceSize"/> blocks. Otherwise a stranger far away could keep the water in the bucket with which a
+    /// friend puts out a fire.
+    /// </summary>
+    internal const int MaxFloodedPerPlace = 512;
+    const int PlaceSize = 48;
+
     /// <summary>What any queued message counts towards <see cref="MaxQueuedChangeBytes"/>, in addition to its size.</summary>
     const int QueuedMessageCost = 256;
 
     readonly WorldChangeQueue worldChanges = new(TimeProvider.System);
     readonly UnconfirmedWrites unconfirmedWrites = new();
     readonly Allowance floods = new(MaxFloodedCells, FloodedPerMinute), risenSources = new(MaxRisenSources, RisenSourcesPerMinute);
+
+    readonly Dictionary<(int, int), Allowance> placeFloods = [];
 
     /// <summary>Changes one block for all players.</summary>
     /// <param name="position">The cell.</param>
@@ -106,9 +115,18 @@ public sealed partial class NetworkManager
     static bool HarmsAdventureArea(BlockChange change) => WorldEntity.IsInsideAdventureArea(change.Position) && BlockProvider.Get(change.Position) is var old
         && (BlockDataBase.Get(old) is { type: BlockType.Solid } || change.Block != old && !BlockUtil.IsAir(change.Block) && old != BlockDataBase.LavaID);
 
-    bool IsExcessFlood(BlockChange change) =>
-        BlockDataBase.Get(change.Block) is { type: BlockType.Liquid } && BlockProvider.Get(change.Position) != change.Block
-        && !(BuildRights.CanRemember(change.Position) && floods.TryTake(1));
+    bool IsExcessFlood(BlockChange change)
+    {
+        if (BlockDataBase.Get(change.Block) is not { type: BlockType.Liquid } || BlockProvider.Get(change.Position) == change.Block)
+            return false;
+        return !(BuildRights.CanRemember(change.Position) && (floods.TryTake(1) || GetPlaceFloods().TryTake(1)));
+
+        Allowance GetPlaceFloods()
+        {
+            var place = (change.Position.X / PlaceSize, change.Position.Z / PlaceSize);
+            return placeFloods.TryGetValue(place, out var known) ? known : placeFloods[place] = new(MaxFloodedPerPlace, MaxFloodedPerPlace);
+        }
+    }
 
     /// <summary>Uses up one of the <see cref="MaxRisenSources"/>. Returns false if none is left.</summary>
     internal static bool TryFormSource() => !WorldHost.Peer.IsShared || Instance is not { } hub || hub.risenSources.TryTake(1);

@@ -119,8 +119,13 @@ public class CreatureLifeTests : RealGameTest
         var wolf = Spawn("wolf", PlayerCell + new Vector3Int(52, 0, 0));
         Assert.All(Enumerable.Range(0, 100), _ => Assert.True(Vector3.Distance(wolf.RespawnInRadius(64), Player.Transform.Position) > 45));
 
-        // Nor, step by step, to where somebody lives who is away.
+        // Nor over the edge of the world.
         var home = wolf.Cell;
+        wolf.Position = home with { X = 5 };
+        Assert.All(Enumerable.Range(0, 100), _ => Assert.InRange(wolf.RespawnInRadius(64).X, 0, 5 + 64));
+        wolf.Position = home;
+
+        // Nor, step by step, to where somebody lives who is away.
         wolf.Respawn();
         var den = wolf.Cell;
         wolf.Position = PlayerCell + new Vector3Int(20, 0, 0);
