@@ -97,11 +97,9 @@ public static partial class WorldGeneration
             if (CanSpawnDrops)
                 SpawnDrop(cell, ChooseDrop(cell));
             TryEmptyChest(cell);
-            if (cell.OldId != BlockDataBase.LavaID || cell.Block.type is not BlockType.Solid)
-                return;
-            // The lava has cooled down, perhaps around a player.
-            WorldHost.Effects.SpawnBlockParticles(BlockDataBase.FireID, cell.Position);
-            WorldHost.Edits.OnChanged(cell.Position, cell.Change.Block, cell.OldId, updateMinimap: true, cacheDuringPlay: true);
+            // The master's lava has cooled down, perhaps around a guest.
+            if (cell.Block.type is BlockType.Solid)
+                WorldHost.Edits.OnChanged(cell.Position, cell.Change.Block, cell.OldId, updateMinimap: true, cacheDuringPlay: true);
         }
     }
 }

@@ -17,7 +17,7 @@ public sealed partial class ProjectileEntity : NetworkManager.NetworkPredicted
     /// <summary>In the air at once: beyond it, whoever has most there makes room. Thousands of traps would otherwise use up the session's space for objects, such as the drops of a death.</summary>
     const int MaxCount = 3000;
 
-    /// <summary>The same for the traps together, and for the players of one network address.</summary>
+    /// <summary>The same for the players of one network address, and for their traps.</summary>
     const int MaxCountPerSource = MaxCount / 8;
 
     /// <summary>The model starts at the hand and glides to the center.</summary>
@@ -53,11 +53,11 @@ public sealed partial class ProjectileEntity : NetworkManager.NetworkPredicted
 
     static readonly HashSet<ProjectileEntity> spawned = [];
 
-    /// <summary>On the master: the network address of the shooter (<see cref="Session.Runner.GetAddressId"/>), or null for a trap.</summary>
-    internal long? source;
+    /// <summary>On the master: the network address of the shooter (<see cref="Session.Runner.GetAddressId"/>). A trap's arrow counts for whoever built there.</summary>
+    internal long source;
 
     /// <summary>Returns false if the source has too many in the air. Master only.</summary>
-    internal static bool TryMakeRoom(long? source)
+    internal static bool TryMakeRoom(long source)
     {
         if (spawned.Count(projectile => projectile.source == source) >= MaxCountPerSource)
             return false;
@@ -130,8 +130,7 @@ public sealed partial class ProjectileEntity : NetworkManager.NetworkPredicted
             var slot = SlotProvider.Create(item, 1);
             if (slot is SlotItem worn && Durability > 0)
                 (worn.durability, worn.enchantment) = (Math.Min(Durability, worn.durability), Enchantment);
-            // A trap's arrow counts for whoever built there.
-            DropEntity.SpawnSoon(slot, position, takeDelay: -1, isRandom: true, source ?? DropEntity.FindNaturalSource(NetworkPosition));
+            DropEntity.SpawnSoon(slot, position, takeDelay: -1, isRandom: true, source);
         }
         Hide();
     }

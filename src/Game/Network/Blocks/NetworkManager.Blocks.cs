@@ -36,12 +36,8 @@ public sealed partial class NetworkManager
     /// <summary>Or nothing would ever flow again.</summary>
     const int FloodedPerMinute = 1000, RisenSourcesPerMinute = 40;
 
-    /// <summary>
-    /// How many they may fill each minute even then, in each square of <see cref="PlaceSize"/> blocks. Otherwise a stranger far away could keep the water in the bucket with which a
-    /// friend puts out a fire.
-    /// </summary>
+    /// <summary>How many they may fill each minute even then, in each place. Otherwise a stranger far away could keep the water in the bucket with which a friend puts out a fire.</summary>
     internal const int MaxFloodedPerPlace = 512;
-    const int PlaceSize = 48;
 
     /// <summary>What any queued message counts towards <see cref="MaxQueuedChangeBytes"/>, in addition to its size.</summary>
     const int QueuedMessageCost = 256;
@@ -50,7 +46,7 @@ public sealed partial class NetworkManager
     readonly UnconfirmedWrites unconfirmedWrites = new();
     readonly Allowance floods = new(MaxFloodedCells, FloodedPerMinute), risenSources = new(MaxRisenSources, RisenSourcesPerMinute);
 
-    readonly Dictionary<(int, int), Allowance> placeFloods = [];
+    readonly Dictionary<Vector3Int, Allowance> placeFloods = [];
 
     /// <summary>Changes one block for all players.</summary>
     /// <param name="position">The cell.</param>
@@ -111,9 +107,9 @@ public sealed partial class NetworkManager
             Instance?.QueueWorldChange(call.Sender, action);
     }
 
-    /// <summary>In the adventure area, fire and liquids may only go out, dry up or cool down: players could neither clear them away nor repair what they take.</summary>
+    /// <summary>In the adventure area, fire and liquids may only go out or dry up: players could neither clear them away nor repair what they take.</summary>
     static bool HarmsAdventureArea(BlockChange change) => WorldEntity.IsInsideAdventureArea(change.Position) && BlockProvider.Get(change.Position) is var old
-        && (BlockDataBase.Get(old) is { type: BlockType.Solid } || change.Block != old && !BlockUtil.IsAir(change.Block) && old != BlockDataBase.LavaID);
+        && change.Block != old && (BlockDataBase.Get(old) is { type: BlockType.Solid } || !BlockUtil.IsAir(change.Block));
 
     bool IsExcessFlood(BlockChange change)
     {
@@ -123,7 +119,7 @@ public sealed partial class NetworkManager
 
         Allowance GetPlaceFloods()
         {
-            var place = (change.Position.X / PlaceSize, change.Position.Z / PlaceSize);
+            var place = BlockTickSystemMK2.GetPlace(change.Position with { Y = 0 });
             return placeFloods.TryGetValue(place, out var known) ? known : placeFloods[place] = new(MaxFloodedPerPlace, MaxFloodedPerPlace);
         }
     }

@@ -20,7 +20,7 @@ public sealed partial class NetworkManager
     static void OnRPC_ServerSpawnProjectile(Vector3 position, Quaternion rotation, float speed, int damage, int ammoId, float force,
         int durability, int enchantment, bool hideOnImpact, bool hasOwner, CallInfo call)
     {
-        long? source = hasOwner ? GetAddress(call) : null;
+        var source = hasOwner ? GetAddress(call) : DropEntity.FindNaturalSource(position);
         if (ItemDataBase.Get(ammoId) is not ItemWeaponData ammo || !(IsFromMaster(call) || hasOwner && CanHaveShot(call, position, speed, damage, ammo, force))
             || !ProjectileEntity.TryMakeRoom(source))
             return;

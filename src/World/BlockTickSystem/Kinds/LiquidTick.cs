@@ -99,13 +99,13 @@ abstract class LiquidTick(ITickSystem scheduler) : GenericTick(scheduler)
         return null;
     }
 
-    /// <summary>What is beside the lava goes on in the next frame.</summary>
+    /// <summary>Takes effect immediately, unlike the other results of a batch, which would flow over it. The other players get it with them.</summary>
     protected void TurnToStone(Vector3Int lava)
     {
         var stone = (ushort)BlockDataBase.Instance.stone.id;
+        new WorldGeneration.UpdateBlock(lava, 0, stone, isHighPrio: false, dropReplaced: true).Execute();
         networkTickData.Add(new BlockChange(lava, 0, stone));
-        bts.AddBlockTickAndNeighbors(lava, stone);
-        bts.ForceTick(lava);
+        WorldHost.Effects.SpawnBlockParticles(BlockDataBase.FireID, lava);
     }
 
     bool IsStill(Vector3Int cell) => GetBlock(cell) == blockId && BlockProvider.IsWaterSource(cell);

@@ -12,6 +12,17 @@ public class HazardTests() : SimulationTest(FlatWorld + " mode=Survival")
         return citizen;
     }
 
+    /// <summary>Lava that flowed over the stone in the same batch broke it, in each frame of a second.</summary>
+    [Fact]
+    public void Lava_that_meets_water_leaves_no_stone_on_the_ground()
+    {
+        Put(0, 0, 0, Blocks.lava);
+        RunFrames(51, 1 / 60.0);
+        Put(2, 0, 1, Blocks.water);
+        RunFrames(180, 1 / 60.0);
+        Assert.Empty(DropEntity.All);
+    }
+
     [Fact]
     public void Dynamite_kills_those_within_its_blast()
     {
