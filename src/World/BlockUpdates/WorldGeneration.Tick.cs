@@ -15,7 +15,7 @@ public static partial class WorldGeneration
             foreach (var change in tickData)
             {
                 var result = WithLiquidSourceFlag(change);
-                if (IsUnchangedLiquid(result))
+                if (IsIdleLiquid(result))
                     continue;
                 written.Add(result);
                 Write(result, cells);
@@ -71,12 +71,13 @@ public static partial class WorldGeneration
 
         static bool IsSource(Vector3Int cell, ushort liquid) => BlockProvider.IsWaterSource(cell) && BlockProvider.Get(cell.X, cell.Y, cell.Z) == liquid;
 
-        /// <summary>Standing liquids keep reporting their state, which needs no relight or remesh.</summary>
+        /// <summary>Standing liquids keep reporting their state, which needs no relight or remesh. And lava may have turned to stone in the same batch.</summary>
         [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-        static bool IsUnchangedLiquid(BlockChange change)
+        static bool IsIdleLiquid(BlockChange change)
         {
             var ((x, y, z), state, block) = change;
-            return block is BlockDataBase.WaterID or BlockDataBase.LavaID && BlockProvider.GetIgnorePerlin(x, y, z) == block && BlockProvider.GetRotation(x, y, z, byte.MaxValue) == state;
+            return block is BlockDataBase.WaterID or BlockDataBase.LavaID && BlockProvider.GetIgnorePerlin(x, y, z) is var current
+                && (current == BlockDataBase.Instance.stone.id || current == block && BlockProvider.GetRotation(x, y, z, byte.MaxValue) == state);
         }
 
         /// <summary>A whole block drops one of its entries without a probability test. The last entry is chosen only if it is the only one.</summary>

@@ -455,7 +455,7 @@ public sealed class GuestAttackTests : GuestTest
         HostHere();
         Vector3Int[] cells = [.. CellBox.OfSize(new(64, 64, 64)).Select(static offset => offset + Vector3Int.Up * 100)];
         Fill(BlockDataBase.WaterID);
-        Assert.InRange(WorldEntity.Instance!.Edits.ChangedCellCount, 1, NetworkManager.MaxFloodedCells + 4 * NetworkManager.MaxFloodedPerPlace);
+        Assert.InRange(WorldEntity.Instance!.Edits.ChangedCellCount, 1, NetworkManager.MaxFloodedCells + NetworkManager.MaxFloodedPerAddress);
         // Nor where it has dried up.
         Fill(BlockDataBase.AirID);
         Fill(BlockDataBase.WaterID);

@@ -17,8 +17,11 @@ public sealed partial class ProjectileEntity : NetworkManager.NetworkPredicted
     /// <summary>In the air at once: beyond it, whoever has most there makes room. Thousands of traps would otherwise use up the session's space for objects, such as the drops of a death.</summary>
     const int MaxCount = 3000;
 
-    /// <summary>The same for the players of one network address, and for their traps.</summary>
+    /// <summary>The same for the players of one network address, and for their traps near each other.</summary>
     const int MaxCountPerSource = MaxCount / 8;
+
+    /// <summary>Who built the traps is known only until the world closes.</summary>
+    const float TrapDistance = 32;
 
     /// <summary>The model starts at the hand and glides to the center.</summary>
     static readonly Vector3 startModelPos = new(0.384f, -0.356f, -0.044f);
@@ -57,9 +60,9 @@ public sealed partial class ProjectileEntity : NetworkManager.NetworkPredicted
     internal long source;
 
     /// <summary>Returns false if the source has too many in the air. Master only.</summary>
-    internal static bool TryMakeRoom(long source)
+    internal static bool TryMakeRoom(long source, Vector3 position, bool isTrap)
     {
-        if (spawned.Count(projectile => projectile.source == source) >= MaxCountPerSource)
+        if (spawned.Count(projectile => projectile.source == source && !(isTrap && Vector3.Distance(projectile.NetworkPosition, position) > TrapDistance)) >= MaxCountPerSource)
             return false;
         if (spawned.Count >= MaxCount && spawned.GroupBy(static projectile => projectile.source).MaxBy(static shots => shots.Count())!.First() is { Runner: { } runner } excess)
             runner.Despawn(excess.Object);

@@ -36,8 +36,11 @@ public sealed partial class NetworkManager
     /// <summary>Or nothing would ever flow again.</summary>
     const int FloodedPerMinute = 1000, RisenSourcesPerMinute = 40;
 
-    /// <summary>How many they may fill each minute even then, in each place. Otherwise a stranger far away could keep the water in the bucket with which a friend puts out a fire.</summary>
-    internal const int MaxFloodedPerPlace = 512;
+    /// <summary>
+    /// How many they may fill each minute even then, where the players of one network address have built last. Otherwise a stranger far away could keep the water in the bucket with
+    /// which a friend puts out a fire.
+    /// </summary>
+    internal const int MaxFloodedPerAddress = 512;
 
     /// <summary>What any queued message counts towards <see cref="MaxQueuedChangeBytes"/>, in addition to its size.</summary>
     const int QueuedMessageCost = 256;
@@ -46,7 +49,8 @@ public sealed partial class NetworkManager
     readonly UnconfirmedWrites unconfirmedWrites = new();
     readonly Allowance floods = new(MaxFloodedCells, FloodedPerMinute), risenSources = new(MaxRisenSources, RisenSourcesPerMinute);
 
-    readonly Dictionary<Vector3Int, Allowance> placeFloods = [];
+    /// <summary>By network address.</summary>
+    readonly Dictionary<long, Allowance> reservedFloods = [];
 
     /// <summary>Changes one block for all players.</summary>
     /// <param name="position">The cell.</param>
@@ -115,12 +119,12 @@ public sealed partial class NetworkManager
     {
         if (BlockDataBase.Get(change.Block) is not { type: BlockType.Liquid } || BlockProvider.Get(change.Position) == change.Block)
             return false;
-        return !(BuildRights.CanRemember(change.Position) && (floods.TryTake(1) || GetPlaceFloods().TryTake(1)));
+        return !(BuildRights.CanRemember(change.Position) && (floods.TryTake(1) || GetReserve().TryTake(1)));
 
-        Allowance GetPlaceFloods()
+        Allowance GetReserve()
         {
-            var place = BlockTickSystemMK2.GetPlace(change.Position with { Y = 0 });
-            return placeFloods.TryGetValue(place, out var known) ? known : placeFloods[place] = new(MaxFloodedPerPlace, MaxFloodedPerPlace);
+            var address = WorldEntity.Instance!.Edits.FindLastChanger(change.Position) ?? 0;
+            return reservedFloods.TryGetValue(address, out var known) ? known : reservedFloods[address] = new(MaxFloodedPerAddress, MaxFloodedPerAddress);
         }
     }
 

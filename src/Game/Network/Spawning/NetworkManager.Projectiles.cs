@@ -22,7 +22,7 @@ public sealed partial class NetworkManager
     {
         var source = hasOwner ? GetAddress(call) : DropEntity.FindNaturalSource(position);
         if (ItemDataBase.Get(ammoId) is not ItemWeaponData ammo || !(IsFromMaster(call) || hasOwner && CanHaveShot(call, position, speed, damage, ammo, force))
-            || !ProjectileEntity.TryMakeRoom(source))
+            || !ProjectileEntity.TryMakeRoom(source, position, isTrap: !hasOwner))
             return;
         SpawnObject<ProjectileEntity>(ProjectileEntity.Path, position, rotation, spawned =>
         {
