@@ -40,10 +40,11 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     internal const int MaxGuestChanges = 4096;
 
     /// <summary>
-    /// How many ticks a second don't wait even then, for the guests in each <see cref="GetPlace">place</see>. Otherwise a stranger far away could stop the water that a friend
+    /// How many ticks a second don't wait even then, for the guests in each cube of <see cref="PlaceSize"/> blocks. Otherwise a stranger far away could stop the water that a friend
     /// pours on the lava around them.
     /// </summary>
     internal const int MaxUrgentTicks = 64;
+    const int PlaceSize = 48;
 
     static readonly FloatRange FireSeconds = new(1, 3);
 
@@ -300,11 +301,8 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         }
     }
 
-    /// <summary>The cube of 48 blocks around the cell. What strangers could use up is counted for each, so that something is left for those who live elsewhere.</summary>
-    public static Vector3Int GetPlace(Vector3Int cell) => new(cell.X / 48, cell.Y / 48, cell.Z / 48);
-
     bool MayRun(Chain chain) => !chain.HasCause || recentChanges + networkTickData.Count < MaxGuestChanges
-        || CollectionsMarshal.GetValueRefOrAddDefault(recentUrgentTicks, GetPlace(chain.Start), out _)++ < MaxUrgentTicks;
+        || CollectionsMarshal.GetValueRefOrAddDefault(recentUrgentTicks, new(chain.Start.X / PlaceSize, chain.Start.Y / PlaceSize, chain.Start.Z / PlaceSize), out _)++ < MaxUrgentTicks;
 
     /// <summary>
     /// Whether the cell touches a chunk that is not generated yet. A liquid waits there, or it would flow into rock and over saved buildings.

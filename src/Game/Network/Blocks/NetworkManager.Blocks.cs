@@ -123,7 +123,7 @@ public sealed partial class NetworkManager
 
         Allowance GetReserve()
         {
-            var address = WorldEntity.Instance!.Edits.FindLastChanger(change.Position) ?? 0;
+            var address = WorldEntity.Instance!.Edits.FindLastChanger(change.Position) ?? DropEntity.NaturalSource;
             return reservedFloods.TryGetValue(address, out var known) ? known : reservedFloods[address] = new(MaxFloodedPerAddress, MaxFloodedPerAddress);
         }
     }

@@ -13,12 +13,12 @@ public class HazardTests() : SimulationTest(FlatWorld + " mode=Survival")
     }
 
     /// <summary>Lava that flowed over the stone in the same batch broke it, in each frame of a second.</summary>
-    [Fact]
-    public void Lava_that_meets_water_leaves_no_stone_on_the_ground()
+    [Theory, InlineData(true, 2, 1, 51), InlineData(false, -2, -2, 79), InlineData(false, 2, 2, 73)]
+    public void Lava_that_meets_water_leaves_no_stone_on_the_ground(bool isLavaFirst, int x, int z, int frames)
     {
-        Put(0, 0, 0, Blocks.lava);
-        RunFrames(51, 1 / 60.0);
-        Put(2, 0, 1, Blocks.water);
+        Put(0, 0, 0, isLavaFirst ? Blocks.lava : Blocks.water);
+        RunFrames(frames, 1 / 60.0);
+        Put(x, 0, z, isLavaFirst ? Blocks.water : Blocks.lava);
         RunFrames(180, 1 / 60.0);
         Assert.Empty(DropEntity.All);
     }
