@@ -40,11 +40,10 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     internal const int MaxGuestChanges = 4096;
 
     /// <summary>
-    /// How many ticks a second don't wait even then, for the guests in each cube of <see cref="PlaceSize"/> blocks. Otherwise a stranger far away could stop the water that a friend
-    /// pours on the lava around them.
+    /// How many ticks a second don't wait even then, for the guests of each network address. Otherwise a stranger far away could stop the water that a friend pours on the lava
+    /// around them.
     /// </summary>
     internal const int MaxUrgentTicks = 64;
-    const int PlaceSize = 48;
 
     static readonly FloatRange FireSeconds = new(1, 3);
 
@@ -66,7 +65,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     /// <summary>World cell index to the time at which the fire in that cell spreads and goes out.</summary>
     readonly Dictionary<int, float> _fireTtl = [];
     readonly List<BlockChange> networkTickData = new(InitialCapacity);
-    readonly Dictionary<Vector3Int, int> recentUrgentTicks = [];
+    readonly Dictionary<long, int> recentUrgentTicks = [];
     int recentChanges;
     float recentEnd;
 
@@ -86,6 +85,9 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
 
     /// <summary>Where the guest was who has caused what happens at the moment, or in a shared world, the host who has sent a signal. Null if neither did.</summary>
     public static Vector3? Cause => chain is { HasCause: true } running ? running.Start : null;
+
+    /// <summary>The network address of that guest; 0 without one.</summary>
+    public static long CauseAddress => chain?.Address ?? 0;
 
     /// <summary>Whether a liquid that is being processed may flow there. The rest of the stream may still dry up.</summary>
     internal static bool CanFlowTo(Vector3Int cell) => chain?.CanSpreadTo(cell) != false;
@@ -122,7 +124,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     public static void RunFrom(Vector3? cause, Action change, bool isResumed = false)
     {
         var previous = chain;
-        chain = cause is { } position ? new Chain(Vector3Int.CellOf(position), MaxChainDistance, Time.Now + MaxGuestWait, isResumed) : null;
+        chain = cause is { } position ? new Chain(Vector3Int.CellOf(position), MaxChainDistance, Time.Now + MaxGuestWait, isResumed, Address: WorldHost.Peer.GuestAddress) : null;
         try
         {
             change();
@@ -302,7 +304,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     }
 
     bool MayRun(Chain chain) => !chain.HasCause || recentChanges + networkTickData.Count < MaxGuestChanges
-        || CollectionsMarshal.GetValueRefOrAddDefault(recentUrgentTicks, new(chain.Start.X / PlaceSize, chain.Start.Y / PlaceSize, chain.Start.Z / PlaceSize), out _)++ < MaxUrgentTicks;
+        || CollectionsMarshal.GetValueRefOrAddDefault(recentUrgentTicks, chain.Address, out _)++ < MaxUrgentTicks;
 
     /// <summary>
     /// Whether the cell touches a chunk that is not generated yet. A liquid waits there, or it would flow into rock and over saved buildings.
@@ -437,7 +439,8 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     /// <param name="WaitEnd">Until when its ticks wait.</param>
     /// <param name="IsResumed">See <see cref="Resume"/>.</param>
     /// <param name="SpreadStart">From where <see cref="MaxSpreadDistance"/> counts: a liquid that was there before, or what lava has lit. Null without that limit.</param>
-    readonly record struct Chain(Vector3Int Start, int MaxDistance, float WaitEnd, bool IsResumed, Vector3Int? SpreadStart = null)
+    /// <param name="Address">See <see cref="CauseAddress"/>.</param>
+    readonly record struct Chain(Vector3Int Start, int MaxDistance, float WaitEnd, bool IsResumed, Vector3Int? SpreadStart = null, long Address = 0)
     {
         /// <summary>See <see cref="Cause"/>.</summary>
         public bool HasCause => float.IsFinite(WaitEnd);

@@ -461,7 +461,8 @@ public sealed class GuestAttackTests : GuestTest
         Fill(BlockDataBase.WaterID);
         Assert.InRange(cells.Count(cell => BlockProvider.Get(cell) == BlockDataBase.WaterID), 0, NetworkManager.MaxFloodedCells / 10);
 
-        void Fill(ushort block) => NetworkManager.SendTickBlockDataOthers([.. cells.Select(cell => new BlockChange(cell, CellState.WithLevel(0, 1), block))]);
+        void Fill(ushort block) => NetworkManager.SendTickBlockDataOthers(
+            [.. cells.Where(cell => block == BlockDataBase.AirID || WorldHost.Peer.TryFlood(cell)).Select(cell => new BlockChange(cell, CellState.WithLevel(0, 1), block))]);
     }
 
     [Theory, InlineData(BlockDataBase.WaterID), InlineData(BlockDataBase.LavaID)]

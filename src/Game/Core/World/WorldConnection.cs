@@ -26,6 +26,8 @@ sealed class GamePeer : WorldPeer
     public override bool IsFirstDay => LightDayNight.Instance is not { daysPassed: not 0 };
     public override bool CanSpawnDrops => NetworkManager.IsMasterClient && WorldEntity.Instance is not { modeData.noDrop: true };
     public override bool TryFormSource() => NetworkManager.TryFormSource();
+    public override bool TryFlood(Vector3Int cell) => NetworkManager.TryFlood(cell);
+    public override long GuestAddress => DropEntity.CurrentSource is not 0 and var address ? address : DropEntity.NaturalSource;
     public override void SendTickResults(List<BlockChange> changes) => NetworkManager.SendTickBlockDataOthers(changes);
     public override void RequestVirtualChunks(int[] ids) => NetworkManager.SendVirtualChunkRequest(ids);
 }

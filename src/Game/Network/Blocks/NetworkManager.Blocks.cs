@@ -37,7 +37,7 @@ public sealed partial class NetworkManager
     const int FloodedPerMinute = 1000, RisenSourcesPerMinute = 40;
 
     /// <summary>
-    /// How many they may fill each minute even then, where the players of one network address have built last. Otherwise a stranger far away could keep the water in the bucket with
+    /// How many they may fill each minute even then, for the guests of each network address and for the host. Otherwise a stranger far away could keep the water in the bucket with
     /// which a friend puts out a fire.
     /// </summary>
     internal const int MaxFloodedPerAddress = 512;
@@ -90,8 +90,6 @@ public sealed partial class NetworkManager
     /// <summary>Applies the results of a block tick batch for all players. The caller reuses the list afterwards.</summary>
     public static void SendTickBlockDataOthers(List<BlockChange> tickData)
     {
-        if (WorldHost.Peer.IsShared && Instance is { } hub)
-            tickData.RemoveAll(hub.IsExcessFlood);
         tickData.RemoveAll(HarmsAdventureArea);
         DropEntity.SpawnFor(DropEntity.NaturalSource, () => WorldGeneration.Tick.ApplyTickBlocks(tickData, Stream_RecieveTickBlockDataOthers));
     }
@@ -115,17 +113,15 @@ public sealed partial class NetworkManager
     static bool HarmsAdventureArea(BlockChange change) => WorldEntity.IsInsideAdventureArea(change.Position) && BlockProvider.Get(change.Position) is var old
         && change.Block != old && (BlockDataBase.Get(old) is { type: BlockType.Solid } || !BlockUtil.IsAir(change.Block));
 
-    bool IsExcessFlood(BlockChange change)
+    /// <summary>Uses up one of the <see cref="MaxFloodedCells"/>. Returns false if none is left.</summary>
+    internal static bool TryFlood(Vector3Int cell)
     {
-        if (BlockDataBase.Get(change.Block) is not { type: BlockType.Liquid } || BlockProvider.Get(change.Position) == change.Block)
-            return false;
-        return !(BuildRights.CanRemember(change.Position) && (floods.TryTake(1) || GetReserve().TryTake(1)));
+        if (!WorldHost.Peer.IsShared || Instance is not { } hub)
+            return true;
+        return BuildRights.CanRemember(cell) && (hub.floods.TryTake(1) || GetReserve(BlockTickSystemMK2.CauseAddress).TryTake(1));
 
-        Allowance GetReserve()
-        {
-            var address = WorldEntity.Instance!.Edits.FindLastChanger(change.Position) ?? DropEntity.NaturalSource;
-            return reservedFloods.TryGetValue(address, out var known) ? known : reservedFloods[address] = new(MaxFloodedPerAddress, MaxFloodedPerAddress);
-        }
+        Allowance GetReserve(long address) =>
+            hub.reservedFloods.TryGetValue(address, out var known) ? known : hub.reservedFloods[address] = new(MaxFloodedPerAddress, MaxFloodedPerAddress);
     }
 
     /// <summary>Uses up one of the <see cref="MaxRisenSources"/>. Returns false if none is left.</summary>

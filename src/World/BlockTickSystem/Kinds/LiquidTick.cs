@@ -85,7 +85,8 @@ abstract class LiquidTick(ITickSystem scheduler) : GenericTick(scheduler)
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     protected void AddLiquidWithFlow(Vector3Int flowPos, byte newFlow, byte sideWithParent)
     {
-        if (newFlow > 0 && !IsStill(flowPos) && !BlockUtil.IsOutsideWorld(flowPos) && (BlockTickSystemMK2.CanFlowTo(flowPos) || Time.Now < driedCells.GetValueOrDefault(flowPos)))
+        if (newFlow > 0 && !IsStill(flowPos) && !BlockUtil.IsOutsideWorld(flowPos) && (BlockTickSystemMK2.CanFlowTo(flowPos) || Time.Now < driedCells.GetValueOrDefault(flowPos))
+            && (GetBlock(flowPos) == blockId || WorldHost.Peer.TryFlood(flowPos)))
             AddGenericTick(blockId, flowPos, CellState.WithLevel(sideWithParent, newFlow));
     }
 

@@ -195,11 +195,13 @@ public class BlockTickTests : SimulationTest
             for (var i = 0; i < Towers; i++)
                 Ticks.AddBlockTick(Cell(i % 24 - 12, i / 576 * (Height + 1) + 5, i / 24 % 24 - 12), (ushort)flower.id);
         });
-        BlockTickSystemMK2.RunFrom(Cell(40, 0, 0), () => Ticks.AddBlockTick(Cell(20, 0, 0), BlockDataBase.WaterID));
+        Pour(() => Ticks.AddBlockTick(Cell(20, 0, 0), BlockDataBase.WaterID));
         RunSeconds(1.2);
-        BlockTickSystemMK2.RunFrom(Cell(40, 0, 0), () => Put(20, 0, 9, Blocks.water));
+        Pour(() => Put(20, 0, 9, Blocks.water));
         RunSeconds(0.1);
         Assert.Equal((Blocks.water, Blocks.water), (At(21, 0, 0), At(21, 0, 9)));
+
+        void Pour(Action change) => DropEntity.SpawnFor(7, () => BlockTickSystemMK2.RunFrom(Cell(2, 0, 2), change));
     }
 
     [Fact]
