@@ -27,7 +27,7 @@ class EncryptionLayer() : PacketLayerBase(DatagramCipher.Overhead)
     /// <summary>What may not be sent goes here, since the transport can't be kept from sending something.</summary>
     static readonly IPEndPoint discard = new(IPAddress.Loopback, 9);
 
-    /// <summary>Whether a peer may be sent that many bytes now, with all headers. If not, they are lost, as on a full line.</summary>
+    /// <summary>Whether a peer, or whoever asks without a connection, may be sent that many bytes now, with all headers. If not, they are lost, as on a full line.</summary>
     public Func<IPEndPoint, int, bool>? MaySend { get; init; }
 
     public void SetCipher(IPEndPoint endPoint, DatagramCipher cipher)
@@ -62,13 +62,15 @@ class EncryptionLayer() : PacketLayerBase(DatagramCipher.Overhead)
 
     public override void ProcessOutBoundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int offset, ref int length)
     {
-        if (data[offset] is UnconnectedPacket or BroadcastPacket)
-            return;
-        if (!ciphers.TryGetValue(Key(endPoint), out var cipher) || MaySend?.Invoke(endPoint, length + DatagramCipher.Overhead + TrafficStats.HeaderSize) == false)
+        DatagramCipher? cipher = null;
+        if (data[offset] is not (UnconnectedPacket or BroadcastPacket) && !ciphers.TryGetValue(Key(endPoint), out cipher)
+            || MaySend?.Invoke(endPoint, length + DatagramCipher.Overhead + TrafficStats.HeaderSize) == false)
         {
             (endPoint, length) = (discard, 0);
             return;
         }
+        if (cipher is null)
+            return;
         length += DatagramCipher.Overhead;
         cipher.Seal(data.AsSpan(offset, length));
         endPoint = changes.GetCurrent(endPoint);

@@ -36,6 +36,9 @@ public sealed partial class SessionServer : INetEventListener
     /// <summary>The same for all sessions that one address has created, whoever receives it, while there are others. Downloads take at most half.</summary>
     const double CreatorBytesPerSecond = 2000 * 1024;
 
+    /// <summary>What is sent to one address outside of connections: a handshake takes 1 kB. Otherwise, whoever asks and asks could fill the server's line.</summary>
+    const double AnswerBytesPerSecond = 20 * 1024;
+
     readonly ServerOptions options;
     readonly Identity identity;
     readonly EncryptionLayer encryption;
@@ -45,6 +48,7 @@ public sealed partial class SessionServer : INetEventListener
     readonly List<ClientConnection> clients = [];
     readonly Dictionary<IPAddress, int> connectionCounts = [];
     readonly AddressRateLimiter sentBytes = new(2 / SentBytesPerSecond, burst: SentBytesPerSecond / 2);
+    readonly AddressRateLimiter answerBytes = new(1 / AnswerBytesPerSecond, burst: 5 * AnswerBytesPerSecond);
     readonly AddressRateLimiter creatorBytes = new(1 / CreatorBytesPerSecond, burst: CreatorBytesPerSecond / 4);
 
     /// <summary>
@@ -195,6 +199,7 @@ public sealed partial class SessionServer : INetEventListener
         var elapsed = now - lastUpdate;
         lastUpdate = now;
         sentBytes.Update(now);
+        answerBytes.Update(now);
         creatorBytes.Update(now);
         processorTime.Update(now);
         for (var i = rooms.Count - 1; i >= 0; i = Math.Min(i, rooms.Count) - 1)
@@ -239,7 +244,9 @@ public sealed partial class SessionServer : INetEventListener
     /// <summary>Counts everything, also what the transport repeats for ever while a receiver confirms nothing.</summary>
     bool MaySend(IPEndPoint receiver, int bytes)
     {
-        if (receiver is not NetPeer { Tag: ClientConnection { IsLocal: false } client })
+        if (receiver is not NetPeer peer)
+            return AddressGroup.IsLocal(receiver.Address) || answerBytes.TryTake(AddressGroup.Of(receiver.Address), lastUpdate, bytes);
+        if (peer.Tag is not ClientConnection { IsLocal: false } client)
             return true;
         var creator = client.Room is { } room && IsRateShared(room) ? room.CreatorAddress : null;
         if (creator is not null && !creatorBytes.CanTake(creator, lastUpdate, bytes))
