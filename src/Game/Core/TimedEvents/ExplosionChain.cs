@@ -24,14 +24,15 @@ sealed class ExplosionChain
     /// <summary>Counts what is destroyed by all dynamite that guests have placed or lit, whoever sets it off, and whenever. What is too much stays.</summary>
     internal readonly BuildPace guestPace = new();
 
-    readonly Stack<Blast> blasts = [];
+    /// <summary>The blasts of each fuse. They take turns, one in each frame, so that nobody's last charges wait for a stranger's large heap until somebody goes to look.</summary>
+    readonly List<Stack<Blast>> chains = [];
 
     /// <summary>Cells in the bulk update that has not been applied yet.</summary>
     readonly HashSet<Vector3Int> destroyed = [];
     int spent;
 
     /// <summary>A chain is waiting for the next frame.</summary>
-    public bool IsRunning => blasts.Count > 0;
+    public bool IsRunning => chains.Count > 0;
 
     /// <summary>This frame's budget is used up.</summary>
     public bool IsOverBudget => spent >= FrameBudget;
@@ -40,7 +41,8 @@ sealed class ExplosionChain
 
     public void Explode(Vector3Int cell, Vector3 lighter)
     {
-        Detonate(cell, isByGuest: false, lighter);
+        chains.Insert(0, []);
+        Detonate(chains[0], cell, isByGuest: false, lighter);
         Run();
     }
 
@@ -48,6 +50,11 @@ sealed class ExplosionChain
     public void Update()
     {
         spent = 0;
+        if (chains is [var last, _, ..])
+        {
+            chains.RemoveAt(0);
+            chains.Add(last);
+        }
         Run();
     }
 
@@ -55,9 +62,12 @@ sealed class ExplosionChain
     {
         while (IsRunning && !IsOverBudget)
         {
+            var blasts = chains[0];
             var blast = blasts.Pop();
-            Advance(blast);
-            if (!IsRunning || IsOverBudget || blasts.Peek().Cause != blast.Cause)
+            Advance(blasts, blast);
+            if (blasts.Count == 0)
+                chains.Remove(blasts);
+            if (!IsRunning || IsOverBudget || chains[0].Peek().Cause != blast.Cause)
                 Apply(blast);
         }
     }
@@ -73,7 +83,7 @@ sealed class ExplosionChain
     }
 
     /// <param name="isByGuest">A guest had a part in the blast that has reached the charge.</param>
-    void Detonate(Vector3Int cell, bool isByGuest, Vector3 lighter)
+    void Detonate(Stack<Blast> blasts, Vector3Int cell, bool isByGuest, Vector3 lighter)
     {
         isByGuest |= (WorldEntity.Instance!.Edits.GetExpectedCell(cell).State & CellState.GuestMade) != 0;
         var blast = new Blast(cell, 0, isByGuest, lighter);
@@ -84,7 +94,7 @@ sealed class ExplosionChain
     }
 
     /// <summary>Destroys the blast's cells until it is complete or reaches dynamite, which explodes before this blast continues.</summary>
-    void Advance(Blast blast)
+    void Advance(Stack<Blast> blasts, Blast blast)
     {
         var radius = Dynamite.explosionRadius;
         var reach = (int)MathF.Round(radius);
@@ -107,7 +117,7 @@ sealed class ExplosionChain
                 if (blast.IsByGuest && Vector3.Distance(cell, blast.Lighter) > NetworkManager.MaxChangeDistance)
                     continue;
                 blasts.Push(blast with { NextCell = i + 1 });
-                Detonate(cell, blast.IsByGuest, blast.Lighter);
+                Detonate(blasts, cell, blast.IsByGuest, blast.Lighter);
                 return;
             }
             destroyed.Add(cell);

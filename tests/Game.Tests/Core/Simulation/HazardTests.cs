@@ -35,6 +35,26 @@ public class HazardTests() : SimulationTest(FlatWorld + " mode=Survival")
         Assert.Equal((true, true, farHealth), (pig.isDead, citizen.isDead, farPig.creatureStats.health));
     }
 
+    /// <summary>Somebody would go and look, while the stranger's heap still explodes.</summary>
+    [Fact]
+    public void A_strangers_heap_of_dynamite_does_not_hold_back_the_rest_of_another_blast()
+    {
+        var trench = Enumerable.Range(0, 12).Select(i => Cell(2 * i - 12, 0, -16)).ToArray();
+        var heap = new CellBox(Cell(0, 0, 4), Cell(9, 5, 13)).ToArray();
+        foreach (var cell in trench.Concat(heap))
+            new WorldGeneration.UpdateBlock(cell, 0, BlockDataBase.DynamiteID, isHighPrio: false, dropReplaced: false).Execute();
+        foreach (var cell in new[] { trench[0], heap[0] })
+        {
+            GameTimeEventHandler.Instance!.Explosions.Explode(cell, cell);
+            RunFrames(1);
+        }
+        RunFrames(6);
+        Assert.DoesNotContain(trench, IsLeft);
+        Assert.Contains(heap, IsLeft);
+
+        static bool IsLeft(Vector3Int cell) => BlockProvider.Get(cell) == BlockDataBase.DynamiteID;
+    }
+
     [Fact]
     public void A_spike_trap_hurts_those_who_stand_on_it()
     {
