@@ -24,7 +24,9 @@ sealed class ExplosionChain
     /// <summary>Counts what is destroyed by all dynamite that guests have placed or lit, whoever sets it off, and whenever. What is too much stays.</summary>
     internal readonly BuildPace guestPace = new();
 
-    /// <summary>The blasts of each fuse. They take turns, one in each frame, so that nobody's last charges wait for a stranger's large heap until somebody goes to look.</summary>
+    /// <summary>
+    /// The blasts that were lit near each other. One such chain goes on in each frame, so that nobody's last charges wait for a stranger's large heap until somebody goes to look.
+    /// </summary>
     readonly List<Stack<Blast>> chains = [];
 
     /// <summary>Cells in the bulk update that has not been applied yet.</summary>
@@ -41,8 +43,10 @@ sealed class ExplosionChain
 
     public void Explode(Vector3Int cell, Vector3 lighter)
     {
-        chains.Insert(0, []);
-        Detonate(chains[0], cell, isByGuest: false, lighter);
+        var blasts = chains.Find(chain => Vector3.Distance(chain.Peek().Lighter, lighter) <= NetworkManager.MaxChangeDistance) ?? [];
+        chains.Remove(blasts);
+        chains.Insert(0, blasts);
+        Detonate(blasts, cell, isByGuest: false, lighter);
         Run();
     }
 
@@ -50,6 +54,8 @@ sealed class ExplosionChain
     public void Update()
     {
         spent = 0;
+        // An error leaves one behind.
+        chains.RemoveAll(static blasts => blasts.Count == 0);
         if (chains is [var last, _, ..])
         {
             chains.RemoveAt(0);

@@ -43,9 +43,9 @@ public class HazardTests() : SimulationTest(FlatWorld + " mode=Survival")
         var heap = new CellBox(Cell(0, 0, 4), Cell(9, 5, 13)).ToArray();
         foreach (var cell in trench.Concat(heap))
             new WorldGeneration.UpdateBlock(cell, 0, BlockDataBase.DynamiteID, isHighPrio: false, dropReplaced: false).Execute();
-        foreach (var cell in new[] { trench[0], heap[0] })
+        foreach (var (cell, lighter) in new[] { (trench[0], trench[0]), (heap[0], Cell(90, 0, 90)), (heap[^1], Cell(80, 0, 90)) })
         {
-            GameTimeEventHandler.Instance!.Explosions.Explode(cell, cell);
+            GameTimeEventHandler.Instance!.Explosions.Explode(cell, lighter);
             RunFrames(1);
         }
         RunFrames(6);
