@@ -34,7 +34,7 @@ public class WorldPeer
     /// <summary>Uses up one of the sources that may form by themselves. Returns false if none is left.</summary>
     public virtual bool TryFormSource() => true;
 
-    /// <summary>Whether a liquid may fill one more cell.</summary>
+    /// <summary>Uses up one of the cells that liquids may newly fill. Returns false if none is left.</summary>
     public virtual bool TryFlood(Vector3Int cell) => true;
 
     /// <summary>On the master: the network address of the guest whose change is made at the moment.</summary>

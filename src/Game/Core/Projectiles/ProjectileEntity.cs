@@ -20,7 +20,7 @@ public sealed partial class ProjectileEntity : NetworkManager.NetworkPredicted
     /// <summary>The same for the players of one network address, and for their traps near each other.</summary>
     const int MaxCountPerSource = MaxCount / 8;
 
-    /// <summary>Who built the traps is known only until the world closes.</summary>
+    /// <summary>In blocks. Arrows of traps farther apart don't count together: once the world has been opened again, all its old traps have the same source.</summary>
     const float TrapDistance = 32;
 
     /// <summary>The model starts at the hand and glides to the center.</summary>

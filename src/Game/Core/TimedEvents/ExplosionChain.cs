@@ -54,7 +54,7 @@ sealed class ExplosionChain
     public void Update()
     {
         spent = 0;
-        // An error leaves one behind.
+        // An exception during a blast can leave an empty chain.
         chains.RemoveAll(static blasts => blasts.Count == 0);
         if (chains is [var last, _, ..])
         {

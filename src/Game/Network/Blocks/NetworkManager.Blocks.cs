@@ -37,8 +37,8 @@ public sealed partial class NetworkManager
     const int FloodedPerMinute = 1000, RisenSourcesPerMinute = 40;
 
     /// <summary>
-    /// How many they may fill each minute even then, for the guests of each network address and for the host. Otherwise a stranger far away could keep the water in the bucket with
-    /// which a friend puts out a fire.
+    /// How many cells liquids may newly fill each minute once <see cref="MaxFloodedCells"/> are used up, for the guests of each network address and for the host. Otherwise a stranger
+    /// far away could keep the water in the bucket with which a friend puts out a fire.
     /// </summary>
     internal const int MaxFloodedPerAddress = 512;
 
