@@ -1,3 +1,5 @@
+using Tamberlyn.Session;
+
 namespace Tamberlyn.Game.Tests.Network;
 
 public class GuestPlayerTests : GuestTest
@@ -140,6 +142,19 @@ public class GuestPlayerTests : GuestTest
         process.Drive("teleport 220 66 220");
         Respawn();
         Assert.InRange(Vector3.Distance(ReadCell(process), new(30, 66, 32)), 0, 2);
+
+        // What a modified guest could send, to come back beside somebody else's bed.
+        var (id, bedside) = (guest.Guid, ReadCell(process));
+        SendHome(bedside);
+        RunUntil(HasOwnHome);
+        SendHome(new(200, 66, 200));
+        RunFrames();
+        Assert.True(HasOwnHome());
+
+        bool HasOwnHome() => WorldEntity.Instance!.playerSaveDictionary.GetValueOrDefault(id)?.home is { } home && Vector3.Distance(home.bed, bedside) < 8;
+
+        void SendHome(Vector3Int bed) => ((IRunnerListener)NetworkManager.Instance!).OnReliableData(Runner, guest.GetPlayer(), new(0, 0, 0, NetworkManager.PLAYER_SAVE_INVENTORY_STREAM_KEY),
+            BinarySerializer.Serialize(new PlayerSave { id = id, home = new() { bed = bed, bedside = bed } }));
 
         void Respawn()
         {

@@ -116,7 +116,8 @@ public sealed partial class NetworkManager
     void ReceivePlayerSave(PlayerRef sender, byte[] data, int saveRequest, int pickUpNumber)
     {
         // The sender may have left when the changes before this one have been applied.
-        var (peer, userId, nickname, addressId) = (GetPeer(sender), GetUserId(sender), PlayerEntity.GetPlayerByRef(sender)?.Nickname, Runner!.GetAddressId(sender));
+        var (peer, userId, player, addressId) = (GetPeer(sender), GetUserId(sender), PlayerEntity.GetPlayerByRef(sender), Runner!.GetAddressId(sender));
+        var nickname = player?.Nickname;
         QueueWorldChange(sender, () =>
         {
             StopAwaitingSave(peer);
@@ -130,7 +131,11 @@ public sealed partial class NetworkManager
             }
             if (record.chest is { } chest)
                 ChestInteractEntity.TryChangeForClient(new ChestSave(new(chest.positionX, chest.positionY, chest.positionZ), Des(Ser(chest.inventory))), sender);
-            var stored = record.ToStored(nickname ?? world.playerSaveDictionary.GetValueOrDefault(userId)?.nickname).CopyAt(position);
+            var older = world.playerSaveDictionary.GetValueOrDefault(userId);
+            var stored = record.ToStored(nickname ?? older?.nickname).CopyAt(position);
+            // The dead come back beside their bed, so it can't be one in which nobody has seen them.
+            if (stored.home is { } home && player?.HasSleptAt(home.bed) != true)
+                stored.home = older?.home;
             (stored.playedSeconds, stored.addressId) = ((int)Math.Clamp(peer.PlayedSeconds, 1, int.MaxValue), addressId);
             world.SaveRemotePlayer(stored);
             ConfirmPickUps(peer, pickUpNumber > 0 ? pickUpNumber - 1 : int.MaxValue);

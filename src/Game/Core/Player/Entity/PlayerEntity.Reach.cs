@@ -56,6 +56,9 @@ public sealed partial class PlayerEntity
     /// <summary>The same for what hurts or moves another player, or takes an animal.</summary>
     public bool CanHit(Vector3 position, float distance) => CanReach(position, distance) && (!IsKnownFromMaster || Vector3.Distance(MasterPosition, position) <= distance + MaxHitLag);
 
+    /// <summary>Whether this peer has seen the player lie in that bed.</summary>
+    internal bool HasSleptAt(Vector3Int cell) => bed is { } known && Vector3.Distance(known, cell) <= MaxRespawnOffset;
+
     /// <summary>The master moves the player. Called on every peer.</summary>
     internal void Teleport(Vector3 destination)
     {
