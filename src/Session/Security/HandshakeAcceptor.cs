@@ -61,7 +61,6 @@ sealed class HandshakeAcceptor(NetManager net, EncryptionLayer encryption, Ident
             else if (handshake.Work is { IsCompleted: true } work)
                 CompleteStep(handshake, work.Result, now);
         }
-        rateLimiter.Update(now);
     }
 
     /// <summary>Hands over the endpoint's completed handshake, which is good for one connection. The caller removes its cipher from the layer.</summary>
@@ -77,7 +76,7 @@ sealed class HandshakeAcceptor(NetManager net, EncryptionLayer encryption, Ident
     void Begin(IPEndPoint source, HandshakePacket request, double now)
     {
         var address = AddressGroup.Of(source.Address);
-        if (pending.Count >= MaxPending || pending.Values.Count(handshake => handshake.Address.Equals(address)) >= MaxPendingPerAddress || !rateLimiter.TryTake(address, now))
+        if (pending.Count >= MaxPending || pending.Values.Count(handshake => handshake.Address.Equals(address)) >= MaxPendingPerAddress || !rateLimiter.TryTake(address))
             return;
         if (checkCapacity(source) is { } refusal)
         {

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net;
 
 namespace Tamberlyn.Session;
@@ -5,34 +6,40 @@ namespace Tamberlyn.Session;
 /// <summary>Limits how often each address may do something, or how many bytes it may send: <paramref name="burst"/> at once, and then at a steady rate.</summary>
 sealed class AddressRateLimiter(double seconds, double burst)
 {
-    /// <summary>The server time at which each address has its full burst again.</summary>
+    /// <summary>When each address has its full burst again.</summary>
     readonly Dictionary<IPAddress, double> restoredTimes = [];
 
-    public bool TryTake(IPAddress address, double now, int count = 1)
+    /// <summary>Beyond this number, those that have their full burst again are forgotten.</summary>
+    int maxAddresses = 100;
+
+    static double Now => Stopwatch.GetElapsedTime(0).TotalSeconds;
+
+    public bool TryTake(IPAddress address, int count = 1)
     {
-        if (!CanTake(address, now, count))
+        if (!CanTake(address, count))
             return false;
-        Take(address, now, count);
+        Take(address, count);
         return true;
     }
 
     /// <summary>Takes more than there is, if need be.</summary>
-    public void Take(IPAddress address, double now, int count) => restoredTimes[address] = Math.Max(restoredTimes.GetValueOrDefault(address), now) + seconds * count;
+    public void Take(IPAddress address, int count)
+    {
+        restoredTimes[address] = Math.Max(restoredTimes.GetValueOrDefault(address), Now) + seconds * count;
+        if (restoredTimes.Count <= maxAddresses)
+            return;
+        foreach (var (other, restoredTime) in restoredTimes)
+            if (restoredTime < Now)
+                restoredTimes.Remove(other);
+        maxAddresses = 100 + 2 * restoredTimes.Count;
+    }
 
     /// <summary>Whether this would fit. More than the whole burst does once that is there again.</summary>
-    public bool CanTake(IPAddress address, double now, int count) => Math.Max(restoredTimes.GetValueOrDefault(address), now) + seconds * Math.Min(count, burst) <= now + seconds * burst;
+    public bool CanTake(IPAddress address, int count) => restoredTimes.GetValueOrDefault(address) - Now <= seconds * Math.Max(burst - count, 0);
 
     public void Refund(IPAddress address)
     {
         if (restoredTimes.TryGetValue(address, out var restoredTime))
             restoredTimes[address] = restoredTime - seconds;
-    }
-
-    /// <summary>Forgets the addresses that have their full burst again.</summary>
-    public void Update(double now)
-    {
-        foreach (var (address, restoredTime) in restoredTimes)
-            if (restoredTime < now)
-                restoredTimes.Remove(address);
     }
 }

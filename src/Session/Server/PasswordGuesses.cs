@@ -14,7 +14,7 @@ sealed class PasswordGuesses
     readonly HashSet<string> knownUsers = [];
 
     /// <summary>Counts every attempt at first, so that parallel ones can't exceed the limit.</summary>
-    public bool TryBegin(string userId, IPAddress address, double now) => knownUsers.Contains(userId) || limiter.TryTake(address, now);
+    public bool TryBegin(string userId, IPAddress address) => knownUsers.Contains(userId) || limiter.TryTake(address);
 
     public void OnCorrect(string userId, IPAddress address)
     {
@@ -24,6 +24,4 @@ sealed class PasswordGuesses
         if (knownUsers.Add(userId))
             limiter.Refund(address);
     }
-
-    public void Update(double now) => limiter.Update(now);
 }

@@ -26,7 +26,7 @@ public sealed partial class SessionServer
         var proof = message.ReadBytes(PasswordAuth.ProofSize);
         if (!message.IsFullyRead || client is not { PasswordCheck: { } check, PendingRoom: { } room })
             return false;
-        if (room.Guesses.TryBegin(client.UserId, client.Address, Now))
+        if (room.Guesses.TryBegin(client.UserId, client.Address))
             return check.TryVerify(proof.ToArray());
         Disconnect(client, ShutdownReason.AuthenticationFailed, Runner.TooManyGuessesMessage);
         return true;
@@ -95,7 +95,7 @@ public sealed partial class SessionServer
         // Others may have joined since the request began.
         else if (room.IsAddressFull(client))
             Disconnect(client, ShutdownReason.SessionFull, Runner.AddressFullMessage);
-        else if (!room.Joins.TryTake(client.Address, Now))
+        else if (!room.Joins.TryTake(client.Address))
             Disconnect(client, ShutdownReason.ServerFull, "Players from this address have joined too often");
         else if (!room.HasSpaceFor(client.UserId) && !TryRemovePlaceholder(room))
             Disconnect(client, ShutdownReason.SessionFull, "The session is full");

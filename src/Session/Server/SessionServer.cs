@@ -198,10 +198,6 @@ public sealed partial class SessionServer : INetEventListener
     {
         var elapsed = now - lastUpdate;
         lastUpdate = now;
-        sentBytes.Update(now);
-        answerBytes.Update(now);
-        creatorBytes.Update(now);
-        processorTime.Update(now);
         for (var i = rooms.Count - 1; i >= 0; i = Math.Min(i, rooms.Count) - 1)
             UpdateRoom(rooms[i], now, elapsed);
         RetryPendingJoins();
@@ -245,18 +241,18 @@ public sealed partial class SessionServer : INetEventListener
     bool MaySend(IPEndPoint receiver, int bytes)
     {
         if (receiver is not NetPeer peer)
-            return AddressGroup.IsLocal(receiver.Address) || answerBytes.TryTake(AddressGroup.Of(receiver.Address), lastUpdate, bytes);
+            return AddressGroup.IsLocal(receiver.Address) || answerBytes.TryTake(AddressGroup.Of(receiver.Address), bytes);
         if (peer.Tag is not ClientConnection { IsLocal: false } client)
             return true;
         var creator = client.Room is { } room && IsRateShared(room) ? room.CreatorAddress : null;
-        if (creator is not null && !creatorBytes.CanTake(creator, lastUpdate, bytes))
+        if (creator is not null && !creatorBytes.CanTake(creator, bytes))
             return false;
         if (client.SendShare >= bytes)
             client.SendShare -= bytes;
-        else if (!sentBytes.TryTake(client.Address, lastUpdate, bytes))
+        else if (!sentBytes.TryTake(client.Address, bytes))
             return false;
         if (creator is not null)
-            creatorBytes.Take(creator, lastUpdate, bytes);
+            creatorBytes.Take(creator, bytes);
         return true;
     }
 
@@ -278,8 +274,6 @@ public sealed partial class SessionServer : INetEventListener
     {
         try
         {
-            room.Guesses.Update(now);
-            room.Joins.Update(now);
             room.Replicate(now, elapsed);
         }
         catch (Exception error)
@@ -373,7 +367,7 @@ public sealed partial class SessionServer : INetEventListener
         return method is not DeliveryMethod.Unreliable && (client.DelayedPackets.Count > 0 || IsTooFast(client, bytes));
     }
 
-    internal bool IsTooFast(ClientConnection client, int bytes) => !processorTime.CanTake(client.Address, lastUpdate, 1)
+    internal bool IsTooFast(ClientConnection client, int bytes) => !processorTime.CanTake(client.Address, 1)
         || client.Room is { } room && (room.Master == client ? client.RateLimiter.IsInDebt : !room.CanReceive(client, bytes));
 
     void ReceiveDelayedPackets(ClientConnection client)
@@ -409,7 +403,7 @@ public sealed partial class SessionServer : INetEventListener
     {
         // Nobody else's session would suffer from the host in whose process this runs.
         if (!IsEmbedded)
-            processorTime.Take(client.Address, lastUpdate, (int)((Now - start) * 1e6));
+            processorTime.Take(client.Address, (int)((Now - start) * 1e6));
     }
 
     public void OnNetworkReceiveUnconnected(IPEndPoint address, NetPacketReader packet, UnconnectedMessageType type)

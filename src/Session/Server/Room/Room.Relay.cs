@@ -135,11 +135,11 @@ sealed partial class Room
     void ChargeGuest(ClientConnection player, int bytes)
     {
         if (player != Master)
-            guestBytes.Take(player.Address, time, bytes);
+            guestBytes.Take(player.Address, bytes);
     }
 
     /// <summary>Whether this much can be passed on for the player now. Otherwise it waits.</summary>
-    public bool CanReceive(ClientConnection player, int bytes) => player == Master || guestBytes.CanTake(player.Address, time, bytes);
+    public bool CanReceive(ClientConnection player, int bytes) => player == Master || guestBytes.CanTake(player.Address, bytes);
 
     /// <summary>If the session is out of memory, the guests that occupy the most are disconnected rather than the sender.</summary>
     bool TryChargeUpload(ClientConnection sender, int bytes)

@@ -39,7 +39,6 @@ sealed partial class Room
     public void Replicate(double now, double elapsed)
     {
         time = now;
-        guestBytes.Update(now);
         UpdateRejoinTimeout(elapsed);
         if (isInfoChanged)
             BroadcastInfo(except: Master);
