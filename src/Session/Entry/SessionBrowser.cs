@@ -28,8 +28,7 @@ sealed class SessionBrowser : IDisposable
     /// <summary>Browsing is anonymous: servers don't learn the player's id from it.</summary>
     readonly Identity identity = Identity.Generate();
 
-    /// <summary>By discovery id and address, because anybody can answer with the id of another.</summary>
-    readonly Dictionary<(ulong Id, IPAddress Address), ServerSubscription> servers = [];
+    readonly List<ServerSubscription> servers = [];
     readonly Action<IReadOnlyList<SessionInfo>>? changed;
     readonly TaskCompletionSource<StartResult> ready = new();
     readonly NetManager? discovery;
@@ -60,7 +59,7 @@ sealed class SessionBrowser : IDisposable
     public SessionBrowser(string serverAddress, IPEndPoint server, Action<IReadOnlyList<SessionInfo>> changed)
     {
         (this.serverAddress, wantedServer, this.changed) = (serverAddress, server, changed);
-        Subscribe(server);
+        servers.Add(new ServerSubscription(this, server));
     }
 
     /// <summary>The result of connecting to the single server. Completes immediately for LAN discovery.</summary>
@@ -75,15 +74,15 @@ sealed class SessionBrowser : IDisposable
             if (wantedServer is null)
                 SendDiscoveryRequests();
             else if (servers.Count == 0)
-                Subscribe(wantedServer);
+                servers.Add(new ServerSubscription(this, wantedServer));
         }
-        foreach (var server in servers.Values.ToArray())
+        foreach (var server in servers.ToArray())
             server.Poll();
         if (!isChanged || Time.RealTimeSeconds < nextReportTime)
             return;
         (isChanged, nextReportTime) = (false, Time.RealTimeSeconds + ReportSeconds);
         // The longest lists come last, so that they can't hide ordinary ones.
-        changed?.Invoke([.. servers.Values.OrderBy(static server => server.Sessions.Count).SelectMany(static server => server.Sessions)
+        changed?.Invoke([.. servers.OrderBy(static server => server.Sessions.Count).SelectMany(static server => server.Sessions)
             .DistinctBy(static session => (session.ServerId, session.Name)).Take(MaxSessions)]);
     }
 
@@ -94,8 +93,8 @@ sealed class SessionBrowser : IDisposable
         var deadline = Time.RealTimeSeconds + timeoutSeconds;
         while (true)
         {
-            var isOver = Time.RealTimeSeconds >= deadline + (servers.Values.All(static server => server.HasList) ? 0 : ListGraceSeconds);
-            var best = servers.Values.Where(server => serverIds?.Contains(server.Id) != false)
+            var isOver = Time.RealTimeSeconds >= deadline + (servers.TrueForAll(static server => server.HasList) ? 0 : ListGraceSeconds);
+            var best = servers.Where(server => serverIds?.Contains(server.Id) != false)
                 .SelectMany(server => server.Sessions.Where(predicate), (server, session) => (Server: server, Rank: getRank?.Invoke(session) ?? 0)).OrderBy(static found => found.Rank).FirstOrDefault();
             if (best.Server is not null && (isOver || best.Rank == 0))
                 return (best.Server.Address, best.Server.Id);
@@ -108,12 +107,10 @@ sealed class SessionBrowser : IDisposable
     public void Dispose()
     {
         discovery?.Stop();
-        foreach (var server in servers.Values)
+        foreach (var server in servers)
             server.Dispose();
         servers.Clear();
     }
-
-    void Subscribe(IPEndPoint address) => servers.Add((0, address.Address), new ServerSubscription(this, address));
 
     /// <summary>Also sends to loopback, because on some systems broadcasts don't reach local processes.</summary>
     void SendDiscoveryRequests()
@@ -136,18 +133,17 @@ sealed class SessionBrowser : IDisposable
         var bytes = response.GetRemainingBytesSpan();
         if (bytes.Length != 12 || BinaryPrimitives.ReadUInt32LittleEndian(bytes) != Protocol.Magic || !IsLocal(from.Address))
             return;
-        var id = (Id: BinaryPrimitives.ReadUInt64LittleEndian(bytes[4..]), from.Address);
-        // A server on this machine responds to the loopback and the broadcast request. Anybody can answer in the name of another, but not hide it, because each port counts once.
-        if (!servers.ContainsKey((id.Id, IPAddress.Loopback)) && !servers.ContainsKey(id) && servers.Count < MaxServers
-            && from.Port >= firstPort && from.Port < firstPort + Protocol.PortCount && !servers.Values.Any(server => server.Address.Equals(from)))
-            servers.Add(id, new ServerSubscription(this, from));
+        var id = BinaryPrimitives.ReadUInt64LittleEndian(bytes[4..]);
+        // A server on this machine also responds to the broadcast. Elsewhere the id counts for nothing, because anybody can answer with that of another.
+        var isKnown = servers.Exists(server => server.Address.Equals(from) || server.DiscoveryId == id && IPAddress.IsLoopback(server.Address.Address));
+        if (!isKnown && servers.Count < MaxServers && from.Port >= firstPort && from.Port < firstPort + Protocol.PortCount)
+            servers.Add(new ServerSubscription(this, from) { DiscoveryId = id });
     }
 
     void RemoveServer(ServerSubscription server, ShutdownReason reason, string text)
     {
         ready.TrySetResult(new StartResult(reason, text));
-        var id = servers.FirstOrDefault(entry => entry.Value == server).Key;
-        servers.Remove(id);
+        servers.Remove(server);
         server.Dispose();
         isChanged = true;
     }
@@ -167,6 +163,8 @@ sealed class SessionBrowser : IDisposable
         }
 
         public IPEndPoint Address { get; }
+
+        public ulong DiscoveryId { get; init; }
 
         public string Id => connection.Channel?.PeerId ?? "";
 
