@@ -20,14 +20,10 @@ static class Udp
 
     const int IpLevel = 0, IpMtuDiscover = 10, InterfaceMtuOnly = 4;
 
-    static readonly FieldInfo incompletePacketsField = typeof(LiteNetPeer).GetField("_holdedFragments", BindingFlags.Instance | BindingFlags.NonPublic)
-        ?? throw new MissingFieldException("The transport's field for incomplete packets was not found");
-
-    static readonly FieldInfo channelsField = typeof(NetPeer).GetField("_channels", BindingFlags.Instance | BindingFlags.NonPublic)
-        ?? throw new MissingFieldException("The transport's field for channels was not found");
-
-    static readonly FieldInfo sendQueueField = typeof(NetPeer).GetField("_channelSendQueue", BindingFlags.Instance | BindingFlags.NonPublic)
-        ?? throw new MissingFieldException("The transport's field for channels with waiting packets was not found");
+    // The transport doesn't expose them, and their types are internal.
+    static readonly FieldInfo incompletePacketsField = FindField(typeof(LiteNetPeer), "_holdedFragments");
+    static readonly FieldInfo channelsField = FindField(typeof(NetPeer), "_channels");
+    static readonly FieldInfo sendQueueField = FindField(typeof(NetPeer), "_channelSendQueue");
 
     static Udp() => NetDebug.Logger = new NullLogger();
 
@@ -62,6 +58,8 @@ static class Udp
 
     [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "_udpSocketv4")]
     static extern ref Socket SocketField(LiteNetManager net);
+
+    static FieldInfo FindField(Type type, string name) => type.GetField(name, BindingFlags.Instance | BindingFlags.NonPublic) ?? throw new MissingFieldException(type.Name, name);
 
     /// <summary>Makes the resend delay follow the ping.</summary>
     public static void ResetResendDelay(this NetPeer peer) => ConfigureResends(peer, Protocol.ResendDelayMilliseconds, Protocol.ResendRttMultiplier);
