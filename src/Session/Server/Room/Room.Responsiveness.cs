@@ -9,14 +9,12 @@ sealed partial class Room
         if (isUnresponsive == player.Member.IsUnresponsive)
             return;
         player.Member.IsUnresponsive = isUnresponsive;
-        SendResponsiveness(player);
+        Broadcast(MessageKind.Responsiveness, outbox =>
+        {
+            outbox.WriteVarInt(player.PlayerId);
+            outbox.Write(isUnresponsive);
+        }, except: player);
     }
-
-    void SendResponsiveness(ClientConnection player) => Broadcast(MessageKind.Responsiveness, outbox =>
-    {
-        outbox.WriteVarInt(player.PlayerId);
-        outbox.Write(player.Member.IsUnresponsive);
-    }, except: player);
 
     /// <summary>If another player can take over from the master, the session doesn't wait as long as the transport does.</summary>
     bool IsLost(ClientConnection player) => player == Master && !Info.EndsWithMaster && IsSilent(player) && players.Exists(static other => !IsSilent(other));
