@@ -137,17 +137,16 @@ public sealed partial class NetworkManager : NetworkBehaviour, IRunnerListener
 
     void IRunnerListener.OnPlayerLeft(Runner runner, PlayerRef player)
     {
-        peers.Remove(player, out var peer);
-        if (peer is not null)
-            RememberLeaver(runner, player, peer);
+        var peer = GetPeer(player);
+        peers.Remove(player);
+        RememberLeaver(runner, player, peer);
         // Queued, so that the player's last record and chest are still stored.
         worldChanges.Add(isMaster ? runner.GetAddressId(player) : null, () =>
         {
-            if (peer is not null)
-                StopAwaitingSave(peer);
+            StopAwaitingSave(peer);
             ChestInteractEntity.Release(player);
             DropEntity.Release(player);
-            foreach (var drop in peer?.UnconfirmedPickUps ?? [])
+            foreach (var drop in peer.UnconfirmedPickUps)
                 drop.Execute();
             return true;
         });
