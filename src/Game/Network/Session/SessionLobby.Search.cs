@@ -102,8 +102,8 @@ public static partial class SessionLobby
         {
             found = [.. sessions.Select(CountPeopleOnly)];
             // The page shows a limited number, and a hostile server can invent any.
-            callback([.. searches.SelectMany(static search => search.found.Select(session => (Session: session, search.found.Count)))
-                .DistinctBy(static entry => (entry.Session.ServerId, entry.Session.Name)).OrderBy(static entry => entry.Count).Select(static entry => entry.Session)]);
+            callback([.. searches.SelectMany(static search => search.found).DistinctBy(static session => (session.ServerId, session.Name))
+                .GroupBy(static session => session.Server).OrderBy(static server => server.Count()).SelectMany(static server => server)]);
         }
 
         static SessionInfo CountPeopleOnly(SessionInfo session) => IsOfficial(session) && session.PlayerCount > 0
