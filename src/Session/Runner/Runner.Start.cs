@@ -143,7 +143,7 @@ public sealed partial class Runner
             return refusal;
         try
         {
-            return options.Server is { } server && options.KnownServers?.Verify(server, serverId) is { } warning
+            return options.KnownServers?.Verify(options.Server!, serverId) is { } warning
                 ? new StartResult(ShutdownReason.ServerKeyChanged, warning)
                 : null;
         }

@@ -100,7 +100,7 @@ public sealed partial class CustomPropertiesNetwork : NetworkBehaviour
             Instance = null;
     }
 
-    internal void Fill()
+    void Fill()
     {
         WorldName = SessionManager.WorldName;
         PvP = SessionManager.PvP;
