@@ -20,9 +20,6 @@ sealed class HandshakeAcceptor(NetManager net, EncryptionLayer encryption, Ident
     /// <summary>An address may use this many seconds' worth of its handshake rate at once.</summary>
     const double BurstSeconds = 5;
 
-    /// <summary>Limits what repeated requests can draw from one handshake. A client gives up before reaching it.</summary>
-    const int MaxAnswers = 64;
-
     readonly byte[] cookieKey = RandomNumberGenerator.GetBytes(32);
     readonly WireWriter cookieInput = new();
     readonly TaskFactory worker = new(new ConcurrentExclusiveSchedulerPair().ExclusiveScheduler);
@@ -132,7 +129,7 @@ sealed class HandshakeAcceptor(NetManager net, EncryptionLayer encryption, Ident
 
     void SendAnswer(PendingHandshake handshake)
     {
-        if (handshake.Answer is { } answer && ++handshake.AnswerCount <= MaxAnswers)
+        if (handshake.Answer is { } answer)
             Send(answer, handshake.Source);
     }
 
@@ -161,7 +158,6 @@ sealed class HandshakeAcceptor(NetManager net, EncryptionLayer encryption, Ident
 
         public HandshakePacket Request { get; set; }
         public HandshakePacket? Answer { get; set; }
-        public int AnswerCount { get; set; }
         public SecureChannel? Channel { get; set; }
     }
 }
