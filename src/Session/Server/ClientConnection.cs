@@ -58,6 +58,8 @@ sealed class ClientConnection(NetPeer peer, SecureChannel channel, double joinDe
 
     public Room? Room { get; set; }
 
+    public bool IsMaster => Room?.Master == this;
+
     public int PlayerId { get; set; }
 
     public PlayerCredential Credential => new(PlayerId, UserId);

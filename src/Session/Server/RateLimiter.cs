@@ -16,21 +16,16 @@ sealed class RateLimiter
     double tokens = BurstBytes;
     double spawns = SpawnBurst;
 
-    /// <summary>The client is the master of its session: it is slowed down, not disconnected.</summary>
-    public bool IsMaster { get; set; }
-
-    public bool IsExceeded => !IsMaster && IsInDebt;
-
-    /// <summary>Nothing more should be handled until the next <see cref="Refill"/>.</summary>
+    /// <summary>Nothing more should be handled until the next <see cref="Refill"/>. A master is slowed down, others are disconnected.</summary>
     public bool IsInDebt => tokens <= 0;
 
     public bool TryConsume(int bytes)
     {
         tokens -= bytes;
-        return !IsExceeded;
+        return !IsInDebt;
     }
 
-    public bool TryConsumeMessage() => IsMaster || TryConsume(MessageCost);
+    public bool TryConsumeMessage() => TryConsume(MessageCost);
 
     public bool TrySpawn()
     {

@@ -66,7 +66,7 @@ public sealed partial class SessionServer
 
     /// <summary>The master only if no guest has much: the session may end without it, or go to somebody who has caused this.</summary>
     static ClientConnection FindLargest(IEnumerable<ClientConnection> session, Func<ClientConnection, long> getBytes) =>
-        session.Where(client => client != client.Room?.Master && getBytes(client) > Room.MinEvictionBytes).MaxBy(getBytes) ?? session.MaxBy(getBytes)!;
+        session.Where(client => !client.IsMaster && getBytes(client) > Room.MinEvictionBytes).MaxBy(getBytes) ?? session.MaxBy(getBytes)!;
 
     void DisconnectSlowClient(ClientConnection client)
     {

@@ -353,22 +353,16 @@ public sealed partial class SessionServer : INetEventListener
         if (peer.Tag is not ClientConnection { IsDisconnected: false } client)
             return;
         var bytes = packet.GetRemainingBytesSpan();
-        if (!MustDelay(client, bytes.Length, method))
+        if (method is DeliveryMethod.Unreliable || client.DelayedPackets.Count == 0 && !IsTooFast(client, bytes.Length))
             Receive(client, bytes, method);
-        else if ((client.RateLimiter.IsMaster || client.DelayedMemory.Used < MaxGuestDelayedBytes) && TryCharge(client, client.DelayedMemory, bytes.Length + DelayedPacketOverhead))
+        else if ((client.IsMaster || client.DelayedMemory.Used < MaxGuestDelayedBytes) && TryCharge(client, client.DelayedMemory, bytes.Length + DelayedPacketOverhead))
             client.DelayedPackets.Enqueue((bytes.ToArray(), method));
         else
             Disconnect(client, ShutdownReason.Disconnected, "Sent too much at once");
     }
 
-    bool MustDelay(ClientConnection client, int bytes, DeliveryMethod method)
-    {
-        client.RateLimiter.IsMaster = client.Room?.Master == client;
-        return method is not DeliveryMethod.Unreliable && (client.DelayedPackets.Count > 0 || IsTooFast(client, bytes));
-    }
-
     internal bool IsTooFast(ClientConnection client, int bytes) => !processorTime.CanTake(client.Address, 1)
-        || client.Room is { } room && (room.Master == client ? client.RateLimiter.IsInDebt : !room.CanReceive(client, bytes));
+        || (client.IsMaster ? client.RateLimiter.IsInDebt : client.Room?.CanReceive(client, bytes) == false);
 
     void ReceiveDelayedPackets(ClientConnection client)
     {
@@ -385,8 +379,8 @@ public sealed partial class SessionServer : INetEventListener
         var startTime = Now;
         try
         {
-            if (!client.RateLimiter.TryConsume(bytes.Length) || !ReceivePacket(client, bytes, method))
-                Disconnect(client, ShutdownReason.Disconnected, client.RateLimiter.IsExceeded ? "Sent too much at once" : "Sent data that can't be read");
+            if (!client.RateLimiter.TryConsume(bytes.Length) && !client.IsMaster || !ReceivePacket(client, bytes, method))
+                Disconnect(client, ShutdownReason.Disconnected, client.RateLimiter.IsInDebt ? "Sent too much at once" : "Sent data that can't be read");
             else if (method is not DeliveryMethod.Unreliable && client.Room is { } room)
                 ChargeSendQueues(room);
         }
@@ -431,7 +425,7 @@ public sealed partial class SessionServer : INetEventListener
             return client.Room?.ReceiveFragment(client, new WireReader(packet)) ?? true;
         var batch = new WireReader(packet);
         while (!client.IsDisconnected && batch.TryReadMessage(out var kind, out var message))
-            if (!client.RateLimiter.TryConsumeMessage() || !Receive(client, kind, ref message))
+            if (!client.IsMaster && !client.RateLimiter.TryConsumeMessage() || !Receive(client, kind, ref message))
                 return false;
         return !batch.Failed;
     }

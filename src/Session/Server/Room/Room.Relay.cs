@@ -107,7 +107,7 @@ sealed partial class Room
         var payload = message.Remaining;
         if (message.Failed || payload.Length is < 8 or > Protocol.MaxCallBytes)
             return false;
-        if (to.IsBroadcast() && !sender.RateLimiter.TryConsume(payload.Length * players.Count))
+        if (to.IsBroadcast() && !sender.RateLimiter.TryConsume(payload.Length * players.Count) && sender != Master)
             return false;
         if (sender != Master && RemoteCalls.Find(BinaryPrimitives.ReadUInt32LittleEndian(payload)) is { } declared && !sender.Member.CallRates.TryTake(declared.Id, declared.Rate, time))
             return true;
