@@ -5,30 +5,28 @@ sealed class PasswordCheck
 {
     readonly PasswordAuth.Server exchange = new();
     readonly ClientConnection client;
+    readonly Room room;
     readonly TaskFactory worker;
     readonly byte[] salt;
 
     /// <summary>Null once it has been sent.</summary>
     Task<byte[]>? challenge;
     Task<bool>? verification;
-    volatile bool isCancelled;
 
-    /// <remarks>Work is skipped for a client that has left, and after <see cref="Cancel"/>, so that neither reconnecting nor new sessions can pile it up.</remarks>
-    public PasswordCheck(ClientConnection client, JoinRequest createRequest, TaskFactory worker)
+    /// <remarks>Work is skipped for a client that has left or waits for another session by now, so that neither reconnecting nor new sessions can pile it up.</remarks>
+    public PasswordCheck(ClientConnection client, Room room, JoinRequest createRequest, TaskFactory worker)
     {
         this.client = client;
+        this.room = room;
         this.worker = worker;
         salt = createRequest.Salt;
         challenge = worker.StartNew(() => IsOver ? [] : exchange.CreateChallenge(createRequest.Verifier));
     }
 
-    bool IsOver => isCancelled || client.IsDisconnected;
+    bool IsOver => client.IsDisconnected || client.PendingRoom != room;
 
     /// <summary>Null until the proof has been verified.</summary>
     public bool? IsCorrect => verification is { IsCompleted: true } ? verification is { IsCompletedSuccessfully: true, Result: true } : null;
-
-    /// <summary>The client waits for another session now.</summary>
-    public void Cancel() => isCancelled = true;
 
     public void SendChallengeWhenReady()
     {

@@ -14,7 +14,6 @@ public sealed partial class SessionServer
     void BeginAdmission(ClientConnection client, Room room)
     {
         client.PendingRoom = room;
-        client.PasswordCheck?.Cancel();
         client.PasswordCheck = room.BeginPasswordCheck(client, passwordWorker);
         client.AdmissionTicket = 0;
         client.JoinDeadline = Now + PendingJoinTimeoutSeconds;

@@ -59,8 +59,8 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
     public ClientConnection? FindPlayer(int player) => players.Find(p => p.PlayerId == player);
 
     /// <summary>
-    /// JoinOrCreate requests match by properties and only such rooms, whose names can't be chosen; all others match by name. A name counts only
-    /// from those who have been there, because anybody can read it in the session list, and then whatever the master has made of the properties.
+    /// JoinOrCreate requests only match rooms that such a request has created: by their properties, or by the name if the user has been there.
+    /// Anybody can read the names in the session list. All other requests match by name.
     /// </summary>
     public bool Matches(JoinRequest request, ClientConnection client)
     {
@@ -89,7 +89,7 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
     /// <summary>Every join costs the master a download of the world, and brings new bursts of all rates. An honest player returns once or twice.</summary>
     public AddressRateLimiter Joins { get; } = new(seconds: 30.0 / server.MaxPlayersPerAddress, burst: 4 * server.MaxPlayersPerAddress);
 
-    public PasswordCheck? BeginPasswordCheck(ClientConnection joiner, TaskFactory worker) => Info.HasPassword ? new(joiner, createRequest, worker) : null;
+    public PasswordCheck? BeginPasswordCheck(ClientConnection joiner, TaskFactory worker) => Info.HasPassword ? new(joiner, this, createRequest, worker) : null;
 
     public void AddPlayer(ClientConnection joiner)
     {
