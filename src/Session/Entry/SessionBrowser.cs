@@ -86,16 +86,16 @@ sealed class SessionBrowser : IDisposable
             .DistinctBy(static session => (session.ServerId, session.Name)).Take(MaxSessions)]);
     }
 
-    /// <summary>Returns a server that has a matching session and, if <paramref name="serverIds"/> is given, one of those keys. Null on timeout.</summary>
+    /// <summary>Returns a server that has a matching session. Null on timeout.</summary>
     /// <param name="getRank">If given, the search waits for a session of rank 0 until the timeout, and then takes the best.</param>
-    public async Task<(IPEndPoint Address, string Id)?> FindServer(Func<SessionInfo, bool> predicate, double timeoutSeconds, string[]? serverIds, Func<SessionInfo, int>? getRank)
+    public async Task<(IPEndPoint Address, string Id)?> FindServer(Func<SessionInfo, bool> predicate, double timeoutSeconds, Func<SessionInfo, int>? getRank)
     {
         var deadline = Time.RealTimeSeconds + timeoutSeconds;
         while (true)
         {
             var isOver = Time.RealTimeSeconds >= deadline + (servers.TrueForAll(static server => server.HasList) ? 0 : ListGraceSeconds);
-            var best = servers.Where(server => serverIds?.Contains(server.Id) != false)
-                .SelectMany(server => server.Sessions.Where(predicate), (server, session) => (Server: server, Rank: getRank?.Invoke(session) ?? 0)).OrderBy(static found => found.Rank).FirstOrDefault();
+            var best = servers.SelectMany(server => server.Sessions.Where(predicate), (server, session) => (Server: server, Rank: getRank?.Invoke(session) ?? 0))
+                .OrderBy(static found => found.Rank).FirstOrDefault();
             if (best.Server is not null && (isOver || best.Rank == 0))
                 return (best.Server.Address, best.Server.Id);
             if (isOver)

@@ -38,7 +38,8 @@ public sealed partial class Runner
             var newHost = players.Where(player => player != oldHost).MinBy(static player => player.Id);
             var isNewHost = newHost == LocalPlayer;
             var newHostId = userIds[newHost];
-            var found = await FindLanServer(session => session.Name == Session.Name, isNewHost ? HostSearchSeconds : MigrationTimeoutSeconds, [oldServerId, newHostId]);
+            var found = await FindLanServer(session => session.Name == Session.Name && (session.ServerId == oldServerId || session.ServerId == newHostId),
+                isNewHost ? HostSearchSeconds : MigrationTimeoutSeconds);
             if (hasEnded)
                 return;
             // If the session is still there, only this player's connection was lost.

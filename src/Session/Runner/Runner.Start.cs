@@ -103,8 +103,6 @@ public sealed partial class Runner
             var address = await ServerAddress.Resolve(server);
             return hasEnded ? Interrupted : await Connect(address, WriteJoinRequest, VerifyPinnedKey);
         }
-        if (options is { Mode: StartMode.Host, EmbeddedServerPort: not null })
-            return hasEnded ? Interrupted : await Connect(StartEmbeddedServer(), WriteJoinRequest, VerifyId(identity.Id));
         var searchSeconds = options.SearchSeconds ?? options.Mode switch
         {
             StartMode.Host => HostSearchSeconds,
@@ -115,10 +113,10 @@ public sealed partial class Runner
         // Anybody on the local network can list any name. Only the player's own other game keeps a host from using one.
         var serverId = options.Mode is StartMode.Host ? identity.Id : options.ServerId;
         // A player who returns looks for the old session first: there may be a newer one, too.
-        var found = options is { Mode: StartMode.JoinOrCreate, SessionName.Length: > 0 } ? await FindLanServer(MatchesName, ReturnSearchSeconds, getRank: GetRank) : null;
+        var found = options is { Mode: StartMode.JoinOrCreate, SessionName.Length: > 0 } ? await FindLanServer(MatchesName, ReturnSearchSeconds, GetRank) : null;
         returnsTo = found is null ? null : options.SessionName;
-        if (found is null && !hasEnded)
-            found = await FindLanServer(options.Mode is StartMode.JoinOrCreate ? MatchesProperties : MatchesName, searchSeconds, serverId is null ? null : [serverId]);
+        if (found is null && !hasEnded && options.EmbeddedServerPort is null)
+            found = await FindLanServer(options.Mode is StartMode.JoinOrCreate ? MatchesProperties : MatchesName, searchSeconds);
         if (hasEnded)
             return Interrupted;
         if (options.Mode is StartMode.Host && found is not null)
@@ -127,7 +125,7 @@ public sealed partial class Runner
             return new StartResult(ShutdownReason.SessionNotFound, $"There is no session '{options.SessionName}'");
         return await Connect(found?.Address ?? StartEmbeddedServer(), WriteJoinRequest, VerifyId(found?.Id ?? identity.Id));
 
-        bool MatchesName(SessionInfo session) => session.Name == options.SessionName;
+        bool MatchesName(SessionInfo session) => session.Name == options.SessionName && (serverId is null || session.ServerId == serverId);
         bool MatchesProperties(SessionInfo session) => session.IsMatchmade && session.HasProperties(options.Properties);
         int GetRank(SessionInfo session) =>
             options.FormerPlayers.TakeWhile(id => id != session.ServerId).Count() + (session.HasProperties(options.Properties) ? 0 : options.FormerPlayers.Count + 1);
@@ -153,10 +151,10 @@ public sealed partial class Runner
         }
     }
 
-    async Task<(IPEndPoint Address, string Id)?> FindLanServer(Func<SessionInfo, bool> predicate, double timeoutSeconds, string[]? serverIds = null, Func<SessionInfo, int>? getRank = null)
+    async Task<(IPEndPoint Address, string Id)?> FindLanServer(Func<SessionInfo, bool> predicate, double timeoutSeconds, Func<SessionInfo, int>? getRank = null)
     {
         using var lanBrowser = searchBrowser = new SessionBrowser(options.FirstPort);
-        var found = await lanBrowser.FindServer(predicate, timeoutSeconds, serverIds, getRank);
+        var found = await lanBrowser.FindServer(predicate, timeoutSeconds, getRank);
         searchBrowser = null;
         return found;
     }
