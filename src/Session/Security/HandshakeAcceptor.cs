@@ -94,10 +94,10 @@ sealed class HandshakeAcceptor(NetManager net, EncryptionLayer encryption, Ident
             handshake.Deadline = now + TimeoutSeconds;
             Send(request.Answer(HandshakeStep.InProgress), handshake.Source);
         }
-        if (handshake.Answer is null)
+        if (handshake.Answer is not { } answer)
             return;
         if (request.Step == handshake.Request.Step)
-            SendAnswer(handshake);
+            Send(answer, handshake.Source);
         else if (request.Step is HandshakeStep.ClientFinished)
             StartStep(handshake, request);
     }
@@ -124,11 +124,6 @@ sealed class HandshakeAcceptor(NetManager net, EncryptionLayer encryption, Ident
             handshake.Answer = handshake.Request.Answer(HandshakeStep.Accepted);
             encryption.SetCipher(handshake.Source, channel.Cipher);
         }
-        SendAnswer(handshake);
-    }
-
-    void SendAnswer(PendingHandshake handshake)
-    {
         if (handshake.Answer is { } answer)
             Send(answer, handshake.Source);
     }
