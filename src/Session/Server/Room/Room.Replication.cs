@@ -51,29 +51,26 @@ sealed partial class Room
             var player = players[i];
             UpdateResponsiveness(player);
             if (IsLost(player))
-            {
                 server.Disconnect(player, ShutdownReason.ConnectionTimeout, "The connection was lost");
-                continue;
-            }
-            if (HasFragmentBacklog(player))
-            {
+            else if (HasFragmentBacklog(player))
                 server.Disconnect(player, ShutdownReason.ConnectionTimeout, Runner.TooSlowMessage);
-                continue;
-            }
             // Fragments that arrived before their header are picked up here.
-            if (!ContinueUploads(player) || !DispatchHeldMessages(player))
-            {
+            else if (!ContinueUploads(player) || !DispatchHeldMessages(player))
                 server.Disconnect(player, ShutdownReason.Disconnected, "Sent data that can't be read");
-                continue;
-            }
-            SendFragments(player, elapsed);
-            player.SendBudget = Math.Clamp(player.SendBudget + elapsed * rate, -BudgetWindowSeconds * rate, BudgetWindowSeconds * rate);
-            // Keep a quarter of the rate for replication even when remote calls have used up the budget.
-            var available = Math.Max(player.SendBudget, elapsed * rate / 4);
-            var queued = player.Outbox.Length;
-            SendStates(player, available * StateBudgetShare);
-            SendPoses(player, now, available - (player.Outbox.Length - queued));
+            else
+                SendUpdates(player, now, elapsed, rate);
         }
+    }
+
+    void SendUpdates(ClientConnection player, double now, double elapsed, double rate)
+    {
+        SendFragments(player, elapsed);
+        player.SendBudget = Math.Clamp(player.SendBudget + elapsed * rate, -BudgetWindowSeconds * rate, BudgetWindowSeconds * rate);
+        // Keep a quarter of the rate for replication even when remote calls have used up the budget.
+        var available = Math.Max(player.SendBudget, elapsed * rate / 4);
+        var queued = player.Outbox.Length;
+        SendStates(player, available * StateBudgetShare);
+        SendPoses(player, now, available - (player.Outbox.Length - queued));
     }
 
     bool ReceivePoses(ClientConnection sender, ref WireReader message)
