@@ -13,7 +13,7 @@ public sealed partial class NetworkManager : NetworkBehaviour, IRunnerListener
 
     public static bool isDebug;
 
-    /// <summary>Whether this peer has authority over the world state. Only who opened the world here can have it, whatever a host or a server sends. It has it before there is a session, too.</summary>
+    /// <summary>Whether this peer has authority over the world state, also before the session begins. Only the player who opened the world here can have it, whatever a host or a server sends.</summary>
     public bool isMaster => NetworkCheckServer.IsServerCreator && runner?.LocalPlayer == runner?.MasterPlayer;
 
     /// <summary>Unlike <see cref="NetworkBehaviour.Runner"/>, it stays set after the session has ended.</summary>
@@ -162,7 +162,7 @@ public sealed partial class NetworkManager : NetworkBehaviour, IRunnerListener
         return true;
     }
 
-    /// <summary>Whose limits count for what the player sends. A server could invent players, so a guest counts everything together.</summary>
+    /// <summary>Whose rate limits apply to what the player sends. On a guest, all senders share one, because a server could invent players.</summary>
     PeerState GetLimits(PlayerRef sender) => GetPeer(isMaster ? sender : LocalPlayer);
 
     internal PeerState GetPeer(PlayerRef player)

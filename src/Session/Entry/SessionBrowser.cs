@@ -124,7 +124,7 @@ sealed class SessionBrowser : IDisposable
         }
     }
 
-    /// <summary>No request leaves the local network. Somebody elsewhere could guess when there is one, and answer it.</summary>
+    /// <summary>Requests don't leave the local network, so an answer from elsewhere is forged.</summary>
     bool IsLocal(IPAddress address) => addresses.Any(own =>
         (BinaryPrimitives.ReadUInt32BigEndian(own.Address.GetAddressBytes()) ^ BinaryPrimitives.ReadUInt32BigEndian(address.GetAddressBytes())) >> 32 - Math.Max(own.PrefixLength, 1) == 0);
 

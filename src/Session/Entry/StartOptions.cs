@@ -60,8 +60,8 @@ public sealed record StartOptions
     public string? ServerId { get; init; }
 
     /// <summary>
-    /// Who was in the session to which the player returns, as user ids, the likeliest host first. On a LAN, anybody can list any name, so each of them is preferred to those that follow,
-    /// and to strangers.
+    /// The user ids of those who were in the session to which the player returns, the likeliest host first. On a LAN, anybody can list any name, so hosts
+    /// are preferred in this order, and to strangers.
     /// </summary>
     public IReadOnlyList<string> FormerPlayers { get; init; } = [];
 

@@ -40,7 +40,7 @@ sealed class DatagramCipher(byte[] sendKey, byte[] receiveKey)
     /// <summary>What <see cref="ReadConnectionId"/> returns for the datagrams that this cipher opens.</summary>
     public uint ConnectionId { get; } = DeriveConnectionId(receiveKey);
 
-    /// <summary>Set when this end has ended the connection. From then on it receives only the confirmation, which frees the other end's port for its next connection.</summary>
+    /// <summary>Set when this end has closed the connection. It then accepts only the confirmation, which frees the other end's port for its next connection.</summary>
     public bool IsClosed { get; set; }
 
     /// <summary>How long ago the last valid datagram arrived.</summary>

@@ -24,10 +24,10 @@ class EncryptionLayer() : PacketLayerBase(DatagramCipher.Overhead)
     readonly ConcurrentDictionary<uint, IPEndPoint> endPointsById = [];
     readonly EndPointChanges changes = new();
 
-    /// <summary>What may not be sent goes here, since the transport can't be kept from sending something.</summary>
+    /// <summary>Dropped packets are sent here, without content, since the transport always sends something.</summary>
     static readonly IPEndPoint discard = new(IPAddress.Loopback, 9);
 
-    /// <summary>Whether a peer, or whoever asks without a connection, may be sent that many bytes now, with all headers. If not, they are lost, as on a full line.</summary>
+    /// <summary>Whether that many bytes, with all headers, may be sent now to a peer, or to an endpoint without a connection. Otherwise the packet is dropped, as by a busy network.</summary>
     public Func<IPEndPoint, int, bool>? MaySend { get; init; }
 
     public void SetCipher(IPEndPoint endPoint, DatagramCipher cipher)

@@ -33,7 +33,7 @@ sealed class ClientConnection(NetPeer peer, SecureChannel channel, double joinDe
 
     public bool IsDisconnected { get; set; }
 
-    /// <summary>Packets of a player who has sent too much at once. They are handled as the rate of a master, or of a guest's address, allows.</summary>
+    /// <summary>Packets that wait because the player, or for a guest its address, has exceeded a rate limit.</summary>
     public Queue<(byte[] Data, DeliveryMethod Method)> DelayedPackets { get; } = [];
 
     /// <summary>Pays for <see cref="DelayedPackets"/>.</summary>
@@ -47,7 +47,7 @@ sealed class ClientConnection(NetPeer peer, SecureChannel channel, double joinDe
     /// <summary>The room that the client is waiting to join.</summary>
     public Room? PendingRoom { get; set; }
 
-    /// <summary>The connection from which the same user hosts the session that this client wants to create. If it is still alive at the <see cref="JoinDeadline"/>, the client is refused.</summary>
+    /// <summary>The connection from which the same user already hosts the session that this client wants to create. The client is refused unless it is lost by the <see cref="JoinDeadline"/>.</summary>
     public ClientConnection? PreviousHost { get; set; }
 
     public PasswordCheck? PasswordCheck { get; set; }

@@ -3,7 +3,7 @@ namespace Tamberlyn.Session;
 /// <summary>The port and limits of a session server.</summary>
 public sealed record ServerOptions
 {
-    /// <summary>What each of the three budgets may be: more than half of a small machine stays free for the system, and for messages on their way.</summary>
+    /// <summary>The max size of each of the three memory budgets. It leaves more than half of a small machine to the system and to packets in flight.</summary>
     static readonly long maxBudget = GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / 8;
 
     public int Port { get; init; } = Protocol.FirstPort;

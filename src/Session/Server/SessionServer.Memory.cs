@@ -19,10 +19,10 @@ public sealed partial class SessionServer
     /// <summary>The parent of every session's budget for blocks in transit.</summary>
     internal MemoryBudget Memory { get; }
 
-    /// <summary>The same for objects. They have their own, or else whoever holds back uploads would keep others from dropping things.</summary>
+    /// <summary>The same for objects. With a common budget, unfinished uploads could keep others from dropping things.</summary>
     internal MemoryBudget ObjectMemory { get; }
 
-    /// <summary>Charges a budget under <see cref="Memory"/>. If that is used up, whoever holds the most in the session that holds the most is disconnected. Clients outside sessions count as one session.</summary>
+    /// <summary>Charges a budget under <see cref="Memory"/>. If that is full, it first disconnects the clients that hold the most in the session that holds the most. Clients outside sessions count as one session.</summary>
     internal bool TryCharge(ClientConnection client, MemoryBudget budget, long bytes)
     {
         while (!Memory.HasSpace(bytes) && clients.GroupBy(static other => other.Room).MaxBy(static session => session.Key?.TransferBytes ?? session.Sum(static other => other.TransferBytes)) is { } session)
@@ -57,14 +57,14 @@ public sealed partial class SessionServer
         }
     }
 
-    /// <summary>Ends the session with the most objects while all sessions together have nearly too many, or else others could no longer drop things.</summary>
+    /// <summary>When objects have nearly filled their budget, ends the session with the most. Otherwise players of the others could no longer drop things.</summary>
     void EnforceObjectBudget()
     {
         while (rooms.Count > 1 && ObjectMemory.Used > options.MaxMemoryBytes / 8 * 7)
             rooms.MaxBy(static room => room.ObjectBytes)!.DisconnectPlayers();
     }
 
-    /// <summary>The master only if no guest has much: the session may end without it, or go to somebody who has caused this.</summary>
+    /// <summary>Prefers guests: without its master, a session may end, or go to the player who has caused this.</summary>
     static ClientConnection FindLargest(IEnumerable<ClientConnection> session, Func<ClientConnection, long> getBytes) =>
         session.Where(client => !client.IsMaster && getBytes(client) > Room.MinEvictionBytes).MaxBy(getBytes) ?? session.MaxBy(getBytes)!;
 

@@ -118,7 +118,7 @@ public sealed partial class SessionServer
         changedRooms.Add(room);
     }
 
-    /// <summary>Re-evaluates the join requests that wait for changed rooms. Only once per update, since there can be many, and a master can send thousands of changes at once.</summary>
+    /// <summary>Re-evaluates the join requests that wait for changed rooms. Called once per update, because a master can send thousands of changes at once.</summary>
     void RetryPendingJoins()
     {
         for (var i = clients.Count - 1; i >= 0 && changedRooms.Count > 0; i = Math.Min(i, clients.Count) - 1)

@@ -28,15 +28,15 @@ public sealed partial class SessionServer : INetEventListener
     const int MaxPacketsBeforeSleep = 64;
 
     /// <summary>
-    /// For each address outside the local network. Otherwise one could take all of the server's line, and everybody else would hear of what attacks them
-    /// too late. Half is divided between its connections, so that one can't take everything from the others.
+    /// Bandwidth for each address outside the local network. Otherwise one could use up the server's uplink, and others would learn too late of what
+    /// attacks them. Half is divided between the connections from the address, so that none can take everything from the others.
     /// </summary>
     const double SentBytesPerSecond = 400 * 1024, DownloadBytesPerSecond = 300 * 1024;
 
-    /// <summary>The same for all sessions that one address has created, whoever receives it, while there are others. Downloads take at most half.</summary>
+    /// <summary>The same for all receivers in the sessions that one address has created, while there are other sessions. Downloads take at most half.</summary>
     const double CreatorBytesPerSecond = 2000 * 1024;
 
-    /// <summary>What is sent to one address outside of connections: a handshake takes 1 kB. Otherwise, whoever asks and asks could fill the server's line.</summary>
+    /// <summary>The same for answers to one address outside of connections, which repeated requests could draw. A handshake takes 1 kB.</summary>
     const double AnswerBytesPerSecond = 20 * 1024;
 
     readonly ServerOptions options;
@@ -52,8 +52,8 @@ public sealed partial class SessionServer : INetEventListener
     readonly AddressRateLimiter creatorBytes = new(1 / CreatorBytesPerSecond, burst: CreatorBytesPerSecond / 4);
 
     /// <summary>
-    /// In microseconds. A message can cost the server little or much, so what one address sends takes at most an eighth of the processor. Otherwise one
-    /// could stop everybody else's sessions.
+    /// In microseconds: the messages of one address take at most an eighth of the processor. Some cost far more than their size suggests, and one address
+    /// could otherwise stop all other sessions.
     /// </summary>
     readonly AddressRateLimiter processorTime = new(8e-6, burst: 500_000);
 
@@ -256,7 +256,7 @@ public sealed partial class SessionServer : INetEventListener
         return true;
     }
 
-    /// <summary>How many bytes of blocks the client may receive each second. Those at one address share its rate, and so do those in the sessions that one address has created.</summary>
+    /// <summary>Bytes of blocks per second that the client may receive. The receivers at one address share a rate, and so do those in the sessions that one address has created.</summary>
     internal double GetDownloadRate(ClientConnection receiver)
     {
         if (receiver.IsLocal)
@@ -298,7 +298,7 @@ public sealed partial class SessionServer : INetEventListener
             : null;
     }
 
-    /// <summary>Whoever is in no session makes room for others, the oldest first.</summary>
+    /// <summary>The oldest client outside of sessions, which makes room for another.</summary>
     ClientConnection? FindOnlooker() => clients.Find(static client => client.Room is null);
 
     /// <summary>Only reached after a handshake, since the encryption layer drops requests from endpoints without keys.</summary>

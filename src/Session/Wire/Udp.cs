@@ -44,8 +44,8 @@ static class Udp
     };
 
     /// <summary>
-    /// Call it after the start. Otherwise anybody could forge a message that says that packets are too large for the way to a peer, and the system would
-    /// send only pings there for ten minutes.
+    /// Call it after the start. Otherwise anybody could forge an ICMP message about a tiny MTU on the path to a peer, and for ten minutes the system would
+    /// send nothing larger than pings there.
     /// </summary>
     public static void IgnorePathMtu(this NetManager net)
     {

@@ -13,7 +13,7 @@ public sealed partial class NetworkManager
 
     static readonly Dictionary<string, string> _banList = [];
 
-    /// <summary>Whoever has left or been banned, the latest last. The host can still ban those who destroy something and leave. Not saved, because most addresses change hands.</summary>
+    /// <summary>Players who have left or been banned, the latest last, so that the host can still ban somebody who has left. Not saved, because most addresses change hands.</summary>
     static readonly List<(string NicknameSkeleton, string UserId, long Address)> leavers = [];
 
     /// <summary>Whether other players lose their world when the local player leaves.</summary>

@@ -103,7 +103,7 @@ public sealed partial class NetworkManager
             Resynchronize();
     }
 
-    /// <summary>Returns to the settings with which this peer has entered the world. Those of the old master could keep everybody out, or from building, for good.</summary>
+    /// <summary>Restores the settings with which this peer entered the world. Those of the old master could forbid everybody to join or to build, for good.</summary>
     void ResetWorldRules()
     {
         if (!SessionManager.IsGlobalOnlineWorld || WorldEntity.Instance is not { } world || WorldModeData.GetTemplate((WorldMode)SessionManager.WorldMode) is not { } rules)

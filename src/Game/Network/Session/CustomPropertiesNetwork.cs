@@ -56,8 +56,8 @@ public sealed partial class CustomPropertiesNetwork : NetworkBehaviour
         && Enum.IsDefined((WorldDifficulty)WorldDifficulty) && WorldBiome >= 0 && GenerationVersion >= 0 && GenerationVersion <= GenerationSettings.LatestVersion && WorldDayTimeValue is >= 0 and <= 1;
 
     /// <summary>
-    /// Whether this is the land of the shared template that the player has chosen. The next master would send newcomers the real one, and they would see another
-    /// land than those who were there.
+    /// Whether this is the land of the shared template that the player has chosen. Otherwise, newcomers would see another land than those who were there,
+    /// once there is another master.
     /// </summary>
     public bool IsChosenLand => !SessionManager.IsGlobalOnlineWorld
         || (WorldSeed, WorldSize, WorldType, WorldBiome, BasedOnSnapshot, GenerationVersion, SpecificSpawnPosition)

@@ -23,7 +23,7 @@ public static partial class SessionLobby
     public static Task<bool> FindWorld(Action<IReadOnlyList<SessionInfo>> onSessionList, string address = "", bool reportsAddress = false)
     {
         StopFinding();
-        // A world that is found both ways is joined where this search has found it. A stranger whose address was once entered could pass on only a part of what friends send each other.
+        // A world that both searches find is joined through this one. The address may be a stranger's, who could hold back some of what friends send each other.
         var result = Watch(NetworkSettings.Instance.Server, onSessionList, reportsFailure: true);
         if (address.Length > 0)
             Watch(address, onSessionList, reportsAddress).Forget();

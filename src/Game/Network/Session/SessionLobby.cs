@@ -12,7 +12,7 @@ public static partial class SessionLobby
     /// <summary>The setting that holds the address of the server that listed it; empty for the local network or the configured server.</summary>
     const string LastSessionServerKey = "LastSessionServer";
 
-    /// <summary>Followed by a shared world's name and the session server: the setting that holds the session to which the player can return, and the ids of those who were there.</summary>
+    /// <summary>Prefix of the settings, one for each shared world and session server, that hold the session to which the player can return and the ids of those who were there.</summary>
     const string SharedSessionKey = "SharedSession ";
 
     /// <summary>Whoever leaves a shared session sooner doesn't return to it. Its last master may have spoiled it.</summary>
@@ -33,7 +33,7 @@ public static partial class SessionLobby
     /// <summary>How many sessions of shared worlds the player could not enter since the last success.</summary>
     static int failedEntries;
 
-    /// <summary>The player could not enter the session. Lets the next attempt find another one, unless the player's home is there, which is found by its name.</summary>
+    /// <summary>Call it when the player could not enter a session. The next attempt finds another one, unless the player returns to this one by its name.</summary>
     internal static void AvoidSession()
     {
         if (SessionManager.IsGlobalOnlineWorld)
@@ -110,7 +110,7 @@ public static partial class SessionLobby
             await Task.Delay(1);
     }
 
-    /// <summary>Ends the session before, also one that is still being joined: its master could change the world that opens now. Returns whether the new one started.</summary>
+    /// <summary>Ends the previous session, also one that is still being joined: its master could change the world that opens now. Returns whether the new one started.</summary>
     static async Task<bool> Start(Func<StartOptions, StartOptions> configure)
     {
         await TryFullyInitializeMemoryPool();

@@ -12,7 +12,7 @@ sealed partial class Room
     /// <summary>Limits the objects left behind by guests, who could otherwise fill the session by joining again and again.</summary>
     const long MaxOrphanBytes = 1024 * 1024;
 
-    /// <summary>More isn't sent at once about fields that a player may not write. An answer can be hundreds of times as long as the attempt.</summary>
+    /// <summary>Limits the corrections that wait for a player who writes fields without the right to. They can be hundreds of times as long as the attempts.</summary>
     const int MaxRefusalBytes = 1024 * 1024;
 
     /// <summary>Incremented on every change, so that one number records how current a client's copy of an object is.</summary>
@@ -215,7 +215,7 @@ sealed partial class Room
         player.Outbox.EndMessage(message);
     }
 
-    /// <summary>An object whose authorities can change. An avatar stays its player's, or a master could rob that player through others, also after it has left.</summary>
+    /// <summary>An object whose authorities can change. An avatar stays its player's: a master could otherwise rob that player through others, even after leaving.</summary>
     ReplicatedObject? FindShared(uint id) => objects.GetValueOrDefault(id) is { IsAvatar: false } target ? target : null;
 
     bool CanControl(ClientConnection player, ReplicatedObject target) => target.StateAuthority == player.PlayerId || player == Master;

@@ -16,7 +16,7 @@ sealed partial class Room
 
     const int MaxHeldPerUpdate = 256;
 
-    /// <summary>For each player that an address may have here. One with a full bag sends 6 kB every two seconds while its items change.</summary>
+    /// <summary>For each player that an address may have in the session. One with a full inventory sends 6 kB every two seconds while its items change.</summary>
     const double GuestBytesPerSecond = 6.5 * 1024;
     const double GuestBurstBytes = 52 * 1024;
 
@@ -29,8 +29,8 @@ sealed partial class Room
     public long ObjectBytes => objectMemory.Used;
 
     /// <summary>
-    /// What guests send reliably. It reaches others in the order sent, whatever their bandwidth is, so everything else would wait behind a flood. The
-    /// largest building takes 60 kB.
+    /// Limits the reliable messages of guests. Others receive them in order, whatever their bandwidth is, so everything else would wait behind a flood.
+    /// The largest building takes 60 kB.
     /// </summary>
     readonly AddressRateLimiter guestBytes = new(1 / (GuestBytesPerSecond * server.MaxPlayersPerAddress), GuestBurstBytes * server.MaxPlayersPerAddress);
 

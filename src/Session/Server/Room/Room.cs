@@ -73,7 +73,7 @@ sealed partial class Room(SessionServer server, JoinRequest createRequest, IPAdd
             && (isReturning || Info.IsMatchmade && Info.HasProperties(request.Session.Properties) && HasSpaceFor(client.UserId) && !IsAddressFull(client));
     }
 
-    /// <summary>The next host on a local network doesn't know who has left before, so there everybody who knows the session's name counts.</summary>
+    /// <summary>On a local network, the next host doesn't know who has left before, so everybody who knows the session's name counts.</summary>
     bool HasBeenHere(string userId) => server.IsEmbedded || leavers.Contains(userId) || FindUser(userId) is not null;
 
     /// <summary>The others hear of it with the next update, since a master can send thousands of changes at once.</summary>

@@ -13,7 +13,7 @@ sealed class RoomMember(MemoryBudget objectMemory, MemoryBudget uploadMemory)
     public MemoryBudget ObjectMemory { get; } = objectMemory;
     public int SpawnedObjectCount { get; set; }
 
-    /// <summary>How much the player has been sent, since its queue was last empty, about fields that it may not write.</summary>
+    /// <summary>Bytes of corrections since the player's send queue was last empty, for fields that it may not write.</summary>
     public int RefusalBytes { get; set; }
 
     /// <summary>Pays for incomplete blocks and for <see cref="HeldMessages"/>.</summary>
