@@ -181,7 +181,8 @@ sealed class ServerConnection : INetEventListener, IDisposable
         {
             var bytes = data.GetRemainingBytesSpan();
             var reason = (ShutdownReason)bytes[0] is not ShutdownReason.Ok && Enum.IsDefined((ShutdownReason)bytes[0]) ? (ShutdownReason)bytes[0] : ShutdownReason.Disconnected;
-            return (reason, Encoding.UTF8.GetString(bytes[1..]));
+            // The game shows the texts of its own errors, so a stranger can't choose one.
+            return (reason, reason is ShutdownReason.Error ? "The server or the host reported an error" : Encoding.UTF8.GetString(bytes[1..]));
         }
         return info.Reason switch
         {

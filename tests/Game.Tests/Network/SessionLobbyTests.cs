@@ -36,6 +36,15 @@ public class SessionLobbyTests : RealGameTest
         Assert.Single(Runner.Instances);
     }
 
+    [Theory, InlineData(ShutdownReason.Incompatible), InlineData(ShutdownReason.Error), InlineData(ShutdownReason.Refused)]
+    public void No_host_writes_the_message_that_a_refused_player_reads(ShutdownReason reason)
+    {
+        StartInLobby();
+        StartBareHost().AddListener(new Refuser(reason));
+        Drive($"join {SessionName}");
+        Assert.DoesNotContain("example", WaitForDialog());
+    }
+
     [Fact]
     public void A_full_world_and_an_unreachable_address_each_have_their_own_message_and_do_not_prevent_hosting_with_bots()
     {
@@ -243,5 +252,10 @@ public class SessionLobbyTests : RealGameTest
         RunUntil(() => start.IsCompleted);
         Assert.True(start.Result.IsOk, start.Result.Message);
         return runner;
+    }
+
+    sealed class Refuser(ShutdownReason reason) : IRunnerListener
+    {
+        void IRunnerListener.OnJoinRequest(Runner runner, AdmissionRequest request) => request.Refuse("Install the update from game.example", reason);
     }
 }

@@ -4,7 +4,7 @@ namespace Tamberlyn.Game;
 
 public static partial class SessionLobby
 {
-    /// <summary>A server or a host chooses the details of a failure, so their length is limited.</summary>
+    /// <summary>A server or a host chooses the details of some failures, so their length is limited.</summary>
     const int MaxDetailLength = 400;
 
     /// <summary>Does nothing outside the lobby.</summary>
@@ -22,7 +22,9 @@ public static partial class SessionLobby
     internal static void ShowFailureDialog(Transform canvas, ShutdownReason reason, string details)
     {
         var dialog = DialogView.GetInstance(canvas);
-        var detailLine = details.Length > 0 ? '\n' + details[..Math.Min(details.Length, MaxDetailLength)].ReplaceLineEndings(" ") : "";
+        // Apart from errors, the details come from a server or a host. An honest one sends two versions; a stranger could offer an update here.
+        var detailLine = details.Length > 0 && (reason is ShutdownReason.Error || !details.Any(char.IsLetter))
+            ? '\n' + details[..Math.Min(details.Length, MaxDetailLength)].ReplaceLineEndings(" ") : "";
         (TextSource Title, TextSource Description) message = reason switch
         {
             ShutdownReason.AuthenticationFailed when details == Runner.TooManyGuessesMessage => (static texts => texts.dialogTitleTryAgain, static texts => texts.tooManyPasswords),
@@ -35,8 +37,7 @@ public static partial class SessionLobby
             ShutdownReason.ServerFull => (static texts => texts.dialogTitleTryAgain, static texts => texts.serverFull),
             ShutdownReason.SessionExists => (static texts => texts.dialogTitleTryAgain, static texts => texts.worldNameTaken),
             ShutdownReason.Refused when details == nameof(DisconnectReasonManager.ReasonCode.Banned) => (static texts => texts.warning, static texts => texts.youBanned),
-            // An honest host sends two versions. A stranger could offer an update here.
-            ShutdownReason.Incompatible => (static texts => texts.otherVersionTitle, texts => texts.otherVersionBody + (details.Any(char.IsLetter) ? "" : detailLine)),
+            ShutdownReason.Incompatible => (static texts => texts.otherVersionTitle, texts => texts.otherVersionBody + detailLine),
             _ => (static texts => texts.dialogTitleTryAgain,
                 texts => $"{texts.dialogTitleTryAgain}\nError reason:{NetworkManager.GetShutdownReasonDescription(reason)}{detailLine}"),
         };
