@@ -100,9 +100,6 @@ public abstract partial class Agent
             moveVelocity.Y = moveState == MoveState.Swim && IsOnGroundLife ? MathF.Max(moveVelocity.Y, MovePhysics.SwimMaxY) : 0;
     }
 
-    /// <summary>Called on the master after a landing at more than <see cref="DeadlyFallSpeed"/>.</summary>
-    protected virtual void DieOfFall() { }
-
     public void DoPhysics()
     {
         // Without the chunk's blocks it would collide with the bare terrain, ignoring caves and buildings, and fall through floors that players have built.
@@ -114,8 +111,8 @@ public abstract partial class Agent
         mover.DoPhysics(this);
         if (moveState == MoveState.Walk)
         {
-            if (isFalling && isGrounded && NetworkManager.IsMasterClient)
-                DieOfFall();
+            if (isFalling && isGrounded && NetworkManager.IsMasterClient && this is not Creature { isTamed: true })
+                Entity.OrNull()?.DieOfFall();
             return;
         }
         var speed = worldVelocity.Length();

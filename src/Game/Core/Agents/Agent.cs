@@ -87,8 +87,11 @@ public abstract partial class Agent : IMoveable
 
     public abstract float RotationY { get; set; }
 
+    /// <summary>Its networked object, once it has been active. Bots have another kind.</summary>
+    internal virtual AgentEntity? Entity => null;
+
     /// <summary>Whether its networked object exists.</summary>
-    public abstract bool HasEntity { get; }
+    public virtual bool HasEntity => Entity.Exists();
 
     public bool WasJustHit => damagedTime > Time.Now;
 

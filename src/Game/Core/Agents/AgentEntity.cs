@@ -44,7 +44,7 @@ public abstract class AgentEntity : NetworkBehaviour
 
     public AgentView View { get; private set; } = null!;
 
-    protected abstract Agent? LinkedAgent { get; }
+    internal abstract Agent? LinkedAgent { get; }
 
     protected abstract float Health { get; set; }
 
@@ -110,6 +110,22 @@ public abstract class AgentEntity : NetworkBehaviour
         hit();
         hitOwner = null;
     }
+
+    /// <summary>The same without knock-back.</summary>
+    public void HitFor(PlayerEntity? player, int damage) => HitFor(player, () => TakeDamageLPC(damage));
+
+    /// <summary>Sends a hit without knock-back.</summary>
+    public abstract void TakeDamageLPC(int damage);
+
+    /// <param name="kickDirection">Yaw of the knock-back, in degrees.</param>
+    /// <param name="kickForce">Its speed, in blocks per second.</param>
+    public abstract void TakeDamageForceLPC(int damage, float kickDirection, float kickForce);
+
+    /// <summary>Master only.</summary>
+    public abstract void ThrowLPC(Vector3 direction);
+
+    /// <summary>Called on the master after a hard landing.</summary>
+    internal void DieOfFall() => HitFor(null, (int)MaxHealth);
 
     /// <summary>Sends the health to the other peers. Master only.</summary>
     protected abstract void SendHealth();

@@ -62,12 +62,6 @@ public sealed partial class Character
         return cell;
     }
 
-    protected override void DieOfFall()
-    {
-        if (HasEntity)
-            entity!.HitFor(null, () => entity.TakeDamageCharacterLPC((int)data.health));
-    }
-
     void OnRespawnDefaults()
     {
         (entity, stats.health, behaviourState, isDead, damagedTime) = (null, data.health, null, false, 0);

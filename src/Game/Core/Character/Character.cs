@@ -39,7 +39,7 @@ public sealed partial class Character : Agent
     public override Vector3 Position { get => stats.position; set => stats.position = value; }
     internal override Vector3 Home { get => stats.home; set => stats.home = value; }
     public override float RotationY { get => stats.rotationY; set => stats.rotationY = value; }
-    public override bool HasEntity => entity.Exists();
+    internal override AgentEntity? Entity => entity;
     public override Vector3 Size => data.size;
     public override bool IsCanMove => !isDead && !isBeingEdited;
     public override bool IsOnGroundLife => data.characterType == CharacterData.CharacterType.Character;

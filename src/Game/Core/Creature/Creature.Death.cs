@@ -112,12 +112,6 @@ public sealed partial class Creature
         return BlockDataBase.Get(surface.ShownBlockId);
     }
 
-    protected override void DieOfFall()
-    {
-        if (!isTamed && HasEntity)
-            creatureEntity!.HitFor(null, () => creatureEntity.TakeDamageLPC((int)MaxHealth));
-    }
-
     /// <summary>Removes it from the world for good, with a puff of smoke.</summary>
     public void Despawn()
     {

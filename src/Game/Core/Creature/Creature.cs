@@ -67,7 +67,7 @@ public sealed partial class Creature : Agent
     public override Vector3 Position { get => creatureStats.position; set => creatureStats.position = value; }
     internal override Vector3 Home { get => creatureStats.home; set => creatureStats.home = value; }
     public override float RotationY { get => creatureStats.rotationY; set => creatureStats.rotationY = value; }
-    public override bool HasEntity => creatureEntity.Exists();
+    internal override AgentEntity? Entity => creatureEntity;
     public override Vector3 Size => CreatureData.colliderSize;
     public override bool IsCanMove => !isDead && !isBeingEdited && !usedAsMount;
     public override bool IsOnGroundLife => !IsFish;

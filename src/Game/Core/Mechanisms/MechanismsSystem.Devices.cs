@@ -96,9 +96,7 @@ public sealed partial class MechanismsSystem
         if (!NetworkManager.IsMasterClient)
             return;
         var trapper = PlayerEntity.GetPlayerByRef(Instance?.sender ?? default);
-        AgentsInRange.ForEach(cell, SpikeRadius,
-            creature => creature.creatureEntity?.HitFor(trapper, () => creature.creatureEntity.TakeDamageLPC(damage)),
-            villager => villager.entity?.HitFor(trapper, () => villager.entity.TakeDamageCharacterLPC(damage)));
+        AgentsInRange.ForEach(cell, SpikeRadius, agent => agent.Entity?.HitFor(trapper, damage));
     });
 
     [RemoteCall(To.All, From = From.Anyone, Rate = Rate.Frequent)]

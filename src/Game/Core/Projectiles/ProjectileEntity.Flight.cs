@@ -118,15 +118,10 @@ public sealed partial class ProjectileEntity
                 player.TakeDamagePlayerLPC(owner.OrNull()?.Nickname ?? "Unknown", Damage, GetKickDirection(), PushForce,
                     damagerSource: owner.Exists() ? PlayerEntity.DamagerSource.Player : PlayerEntity.DamagerSource.Trap);
         }
-        else if (CreatureEntity.TryGetCreature(target, out var creature))
+        else if (target.GetInParents<AgentEntity>() is { } agent)
         {
             if (HasStateAuthority)
-                BlockTickSystemMK2.RunFrom(cause, () => creature.HitFor(owner, () => creature.TakeDamageForceLPC(Damage, GetKickDirection(), PushForce)));
-        }
-        else if (CharacterEntity.TryGetCharacter(target, out var character))
-        {
-            if (HasStateAuthority)
-                BlockTickSystemMK2.RunFrom(cause, () => character.HitFor(owner, () => character.TakeDamageForceCharacterLPC(Damage, GetKickDirection(), PushForce)));
+                BlockTickSystemMK2.RunFrom(cause, () => agent.HitFor(owner, () => agent.TakeDamageForceLPC(Damage, GetKickDirection(), PushForce)));
         }
         else
             return hideOnImpact && root.Get<DropEntity>() is null;

@@ -137,13 +137,13 @@ sealed class ExplosionChain
     static void DealDamage(Vector3 center)
     {
         var (radius, damage, force) = (Dynamite.explosionRadius, (int)MathF.Round(Dynamite.characterDamage), Dynamite.characterKickForce);
-        AgentsInRange.ForEach(center, radius,
-            creature => IfUnprotected(creature)?.creatureEntity?.TakeDamageForceLPC(damage, GetDirection(creature.Position), force),
-            villager => IfUnprotected(villager)?.entity?.TakeDamageForceCharacterLPC(damage, GetDirection(villager.Position), force));
+        AgentsInRange.ForEach(center, radius, agent =>
+        {
+            if (!WorldEntity.IsInsideAdventureArea(agent.Position))
+                agent.Entity?.TakeDamageForceLPC(damage, GetDirection(agent.Position), force);
+        });
         foreach (var player in PlayerEntity.All.Where(player => Vector3.Distance(player.Transform.Position, center) <= radius).ToList())
             player.TakeDamagePlayerLPC("Dynamite", damage, GetDirection(player.Transform.Position), force, damagerSource: PlayerEntity.DamagerSource.Trap);
-
-        static T? IfUnprotected<T>(T agent) where T : Agent => WorldEntity.IsInsideAdventureArea(agent.Position) ? null : agent;
 
         float GetDirection(Vector3 victim) => MathF.Atan2(victim.X - center.X, victim.Z - center.Z) * Angles.ToDegrees;
     }

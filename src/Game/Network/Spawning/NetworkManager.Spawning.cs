@@ -54,8 +54,7 @@ public sealed partial class NetworkManager
             creature.creatureStats.isWasSpawnedNearPlayer = source != 0 && creature.CreatureData.behaviourType == CreatureData.BehaviourType.Enemy;
         });
         agent?.source = source;
-        AgentEntity? entity = agent is Character character ? character.entity : (agent as Creature)?.creatureEntity;
-        entity.OrNull()?.SendToAll();
+        agent?.Entity.OrNull()?.SendToAll();
     }
 
     /// <summary>Whether the guests of an address may spawn another creature or villager; 0 if nobody can tell whose it is.</summary>

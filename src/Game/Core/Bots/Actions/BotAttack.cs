@@ -41,14 +41,9 @@ public sealed class BotAttack() : BotAction("Attack")
         // The damage calls would show their refusal to the master's player.
         if (!Agent.CanBeHurtAt(enemy.Transform.Position))
             return false;
-        if (CreatureEntity.TryGetCreature(enemy, out var creature))
-        {
-            creature.HitFor(null, () => creature.TakeDamageForceLPC(Damage, direction, KickForce), isByBot: true);
-            return !creature.creature.isDead;
-        }
-        if (!CharacterEntity.TryGetCharacter(enemy, out var character))
+        if (enemy.GetInParents<AgentEntity>() is not { LinkedAgent: { } agent } target)
             return false;
-        character.HitFor(null, () => character.TakeDamageForceCharacterLPC(Damage, direction, KickForce), isByBot: true);
-        return !character.character.isDead;
+        target.HitFor(null, () => target.TakeDamageForceLPC(Damage, direction, KickForce), isByBot: true);
+        return !agent.isDead;
     }
 }

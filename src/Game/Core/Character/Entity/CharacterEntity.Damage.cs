@@ -26,8 +26,11 @@ public sealed partial class CharacterEntity
             RPC_TakeDamageForceCharacter(character.data.ReduceDamage(damage), kickDirection, kickForce);
     }
 
-    /// <summary>Master only.</summary>
-    public void ThrowLPC(Vector3 direction)
+    public override void TakeDamageLPC(int damage) => TakeDamageCharacterLPC(damage);
+
+    public override void TakeDamageForceLPC(int damage, float kickDirection, float kickForce) => TakeDamageForceCharacterLPC(damage, kickDirection, kickForce);
+
+    public override void ThrowLPC(Vector3 direction)
     {
         if (NetworkManager.IsReadyForRPC(this))
             RPC_Throw(direction);

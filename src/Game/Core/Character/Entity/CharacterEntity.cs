@@ -19,7 +19,7 @@ public sealed partial class CharacterEntity : AgentEntity
     /// <summary>Includes those of inactive and dead villagers.</summary>
     public static IReadOnlyCollection<CharacterEntity> All => spawned;
 
-    protected override Agent? LinkedAgent => character;
+    internal override Agent? LinkedAgent => character;
 
     [ModuleInitializer]
     internal static void ResetOnWorldEnd() => WorldLifetime.Ended += spawned.Clear;

@@ -13,22 +13,19 @@ public sealed partial class CreatureEntity
 
     protected override bool CanBePushed => !creature.usedAsMount;
 
-    public void TakeDamageLPC(int damage)
+    public override void TakeDamageLPC(int damage)
     {
         if (CanSendHit())
             RPC_TakeDamage(damage);
     }
 
-    /// <param name="kickDirection">Yaw of the knock-back, in degrees.</param>
-    /// <param name="kickForce">Its speed, in blocks per second.</param>
-    public void TakeDamageForceLPC(int damage, float kickDirection, float kickForce)
+    public override void TakeDamageForceLPC(int damage, float kickDirection, float kickForce)
     {
         if (CanSendHit())
             RPC_TakeDamageForce(damage, kickDirection, kickForce);
     }
 
-    /// <summary>Master only.</summary>
-    public void ThrowLPC(Vector3 direction)
+    public override void ThrowLPC(Vector3 direction)
     {
         if (NetworkManager.IsReadyForRPC(this))
             RPC_Throw(direction);

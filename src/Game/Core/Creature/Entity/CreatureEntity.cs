@@ -22,7 +22,7 @@ public sealed partial class CreatureEntity : AgentEntity
     /// <summary>Includes those of inactive and dead creatures.</summary>
     public static IReadOnlyCollection<CreatureEntity> All => spawned;
 
-    protected override Agent? LinkedAgent => creature;
+    internal override Agent? LinkedAgent => creature;
 
     [ModuleInitializer]
     internal static void ResetOnWorldEnd() => WorldLifetime.Ended += spawned.Clear;

@@ -50,18 +50,10 @@ public sealed partial class CreatureSystem
                 return damagedState;
             if (creature.CreatureData.behaviourType == CreatureData.BehaviourType.Enemy)
                 UpdateThreats(creature, owner);
-            if (creature.targetCharacter is { } villager)
-            {
-                if (Approach(creature, villager.character.Position))
-                    villager.HitFor(owner, () => villager.TakeDamageForceCharacterLPC(creature.CreatureData.Damage, 0, 0));
-            }
-            else if (creature.targetCreature is { } enemy)
-            {
-                if (Approach(creature, enemy.creature.Position))
-                    enemy.HitFor(owner, () => enemy.TakeDamageForceLPC(creature.CreatureData.Damage, 0, 0));
-            }
-            else
+            if (((AgentEntity?)creature.targetCharacter ?? creature.targetCreature) is not { LinkedAgent: { } enemy } target)
                 Follow(creature, owner);
+            else if (Approach(creature, enemy.Position))
+                target.HitFor(owner, () => target.TakeDamageForceLPC(creature.CreatureData.Damage, 0, 0));
             GetOutOfCollisionOtherCreatures(creature);
             return null;
         }

@@ -84,12 +84,9 @@ public sealed partial class PlayerActions
                 if (wasAlive && victim.stateData.health < 1)
                     player.AddExpirience(victim.GetExpirienceForKill());
                 break;
-            case CreatureEntity creature:
+            case AgentEntity agent:
                 // The master grants the experience for a kill.
-                creature.TakeDamageForceLPC(damage, direction, force);
-                break;
-            case CharacterEntity character:
-                character.TakeDamageForceCharacterLPC(damage, direction, force);
+                agent.TakeDamageForceLPC(damage, direction, force);
                 break;
             case BotController bot:
                 bot.TakeDamageForceCharacterLPC(damage, direction, force, true);

@@ -179,22 +179,12 @@ public sealed partial class VehicleEntity
         var damage = settings.damageEntities ? (int)(speed * settings.damageEntitiesMultiplier) : 0;
         var count = Physics.OverlapBox(Transform.Position, _boundsSize / 2, _cols, Transform.Rotation, entityMask);
         foreach (var collider in _cols.AsSpan(0, count))
-            if (collider.Exists())
-                Hit(collider.SceneObject, push, damage, owner);
-    }
-
-    static void Hit(SceneObject target, Vector3 push, int damage, PlayerEntity owner)
-    {
-        if (target.GetInParents<CharacterEntity>() is { } villager)
         {
-            villager.ThrowLPC(push);
-            villager.HitFor(owner, () => villager.TakeDamageCharacterLPC(damage));
-        }
-        // The driver's own animals follow closely.
-        else if (target.GetInParents<CreatureEntity>() is { } creature && !creature.creature.IsOwnedBy(owner))
-        {
-            creature.ThrowLPC(push);
-            creature.HitFor(owner, () => creature.TakeDamageLPC(damage));
+            // The driver's own animals follow closely.
+            if (collider.OrNull()?.SceneObject.GetInParents<AgentEntity>() is not { } agent || agent is CreatureEntity { creature: var creature } && creature.IsOwnedBy(owner))
+                continue;
+            agent.ThrowLPC(push);
+            agent.HitFor(owner, damage);
         }
     }
 

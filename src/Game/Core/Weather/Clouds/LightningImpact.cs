@@ -37,9 +37,7 @@ static class LightningImpact
 
     static void DealDamage(Vector3 impact, int radius, int damage)
     {
-        AgentsInRange.ForEach(impact, radius,
-            creature => creature.creatureEntity?.HitFor(null, () => creature.creatureEntity.TakeDamageLPC(damage)),
-            villager => villager.entity?.HitFor(null, () => villager.entity.TakeDamageCharacterLPC(damage)));
+        AgentsInRange.ForEach(impact, radius, agent => agent.Entity?.HitFor(null, damage));
         foreach (var player in PlayerEntity.All.Where(player => Vector3.Distance(player.Transform.Position, impact) <= radius).ToList())
             player.TakeDamagePlayerLPC("Lightning", damage, direction: 0, force: 0);
     }

@@ -56,7 +56,5 @@ public sealed partial class TornadoEntity
             BlockTickSystemMK2.Resume(() => NetworkManager.SendBulkUpdateBlock(bulk), BlockTickSystemMK2.MaxChainDistance);
     }
 
-    void Throw(Vector3 center, Vector3 lift) => AgentsInRange.ForEach(center, HalfWidth + 0.5f,
-        creature => creature.creatureEntity?.ThrowLPC(center - creature.Position + lift),
-        villager => villager.entity?.ThrowLPC(center - villager.Position + lift));
+    void Throw(Vector3 center, Vector3 lift) => AgentsInRange.ForEach(center, HalfWidth + 0.5f, agent => agent.Entity?.ThrowLPC(center - agent.Position + lift));
 }
