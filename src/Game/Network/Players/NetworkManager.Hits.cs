@@ -32,24 +32,19 @@ public sealed partial class NetworkManager
         if (isIgnoreArmor)
             return IsSenderNamed(call, attackerName) && MayRun(call, "kill");
         return WorldEntity.Instance is { modeData.noPvP: false } && !victim.IsInsideAdventureArea && damagerSource == PlayerEntity.DamagerSource.Player
-            && IsSenderNamed(call, attackerName) && CanHaveHit(call, victim.Transform.Position, damage, bodyRadius: 0)
+            && IsSenderNamed(call, attackerName) && FindActor(call.Sender) is { } attacker && CanHit(attacker, victim.Transform.Position, damage, bodyRadius: 0)
             // The others get the health from the victim's peer.
-            && (!victim.IsMine || CanAttackAgain(PlayerEntity.GetPlayerByRef(call.Sender)!));
+            && (!victim.IsMine || CanAttackAgain(attacker));
     }
 
     /// <summary>Whether the caller can have hit a creature, villager or bot at the position. Call it once for each hit.</summary>
     public static bool CanHaveHitAgent(CallInfo call, Vector3 position, int damage) => IsFromMaster(call)
-        || CanHaveHit(call, position, damage, MaxBodyRadius) && PlayerEntity.GetPlayerByRef(call.Sender) is { } attacker
+        || FindActor(call.Sender) is { } attacker && CanHit(attacker, position, damage, MaxBodyRadius)
             && CanAttackAgain(attacker, maxVictims: attacker.hand.Data is ItemWeaponData { hitRadius: > 0 } ? 10 : 1);
 
-    static bool CanHaveHit(CallInfo call, Vector3 position, int damage, float bodyRadius)
-    {
-        if (FindActor(call.Sender) is not { } attacker)
-            return false;
-        var weapon = attacker.hand.Data as ItemWeaponData;
-        return attacker.CanHit(position, attacker.IsMounted ? MaxRidingHitDistance : attacker.VisibleReach + bodyRadius + LagTolerance)
-            && damage <= MaxDamageFactor * ((weapon?.hitDamage ?? attacker.configData.baseDamage) + GetMaxDamageBonus(attacker));
-    }
+    static bool CanHit(PlayerEntity attacker, Vector3 position, int damage, float bodyRadius) =>
+        attacker.CanHit(position, attacker.IsMounted ? MaxRidingHitDistance : attacker.VisibleReach + bodyRadius + LagTolerance)
+        && damage <= MaxDamageFactor * (((attacker.hand.Data as ItemWeaponData)?.hitDamage ?? attacker.configData.baseDamage) + GetMaxDamageBonus(attacker));
 
     /// <summary>Whether the caller can have shot from the position like this.</summary>
     static bool CanHaveShot(CallInfo call, Vector3 position, float speed, int damage, ItemWeaponData ammo, float force) =>
