@@ -40,7 +40,7 @@ public sealed partial class ChestInteractEntity
     }
 
     /// <summary>Master only: the player who has the chest open, if any.</summary>
-    public static PlayerRef FindUser(Vector3Int pos) => all.FirstOrDefault(entry => entry.Value.position == pos && !entry.Value.isBroken).Key;
+    public static PlayerRef FindUser(Vector3Int pos) => all.FirstOrDefault(entry => entry.Value.position == pos && entry.Value.breaker is null).Key;
 
     /// <summary>Tells the local player who has the chest open.</summary>
     internal static void ShowInUse(PlayerRef user)
@@ -70,7 +70,7 @@ public sealed partial class ChestInteractEntity
         Release(owner);
         if (FindOpenChest(pos) is { IsLeftBehind: true })
             Release(FindUser(pos));
-        if (BlockUtil.IsOutsideWorld(pos) || BlockProvider.Get(pos) != BlockDataBase.Instance.chest.id || !FindUser(pos).IsNone)
+        if (BlockProvider.Get(pos) != BlockDataBase.Instance.chest.id || !FindUser(pos).IsNone)
             return false;
         var chests = WorldEntity.Instance!.chestSaveDictionary;
         var isStored = chests.ContainsKey(pos);
@@ -118,7 +118,7 @@ public sealed partial class ChestInteractEntity
     /// <summary>Master only: frees the chest that the player has open.</summary>
     public static void Release(PlayerRef player)
     {
-        if (all.Remove(player, out var chest) && chest.isBroken)
+        if (all.Remove(player, out var chest) && chest.breaker is not null)
             chest.SpawnDropFromChest();
     }
 
@@ -136,7 +136,7 @@ public sealed partial class ChestInteractEntity
             if (player == hub.LocalPlayer || hub.Runner?.IsActive(player) != true || hub.GetPeer(player).QueuedChangeBytes > 0
                 || PlayerEntity.GetPlayerByRef(player) is { isNetDied: false } guest && guest.CanReach(chest.position, 2 * maxDistance))
                 chest.lastReachTime = Time.Now;
-            else if (chest is { isBroken: true, IsLeftBehind: true })
+            else if (chest is { breaker: not null, IsLeftBehind: true })
             {
                 Release(player);
                 return;

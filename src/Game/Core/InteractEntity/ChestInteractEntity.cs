@@ -16,11 +16,8 @@ public sealed partial class ChestInteractEntity(ChestSave save)
 
     bool IsLeftBehind => Time.Now - lastReachTime > MaxCloseDelay;
 
-    /// <summary>The block was broken while a client had the chest open. It spills when that client has returned the contents.</summary>
-    bool isBroken;
-
-    /// <summary>Whose change has broken it (<see cref="DropEntity.CurrentSource"/>).</summary>
-    long breaker;
+    /// <summary>Whose change (<see cref="DropEntity.CurrentSource"/>) has broken the block while a client had the chest open. It spills when that client has returned the contents.</summary>
+    long? breaker;
 
     /// <summary>Removes the stored contents of the chest at this position.</summary>
     public static bool TryRemoveChestSave(Vector3Int pos) => WorldEntity.Instance?.chestSaveDictionary.Remove(pos) ?? false;
@@ -32,7 +29,7 @@ public sealed partial class ChestInteractEntity(ChestSave save)
             TryClose();
         // A client may be moving items right now, so only its last message tells what is left.
         if (FindOpenChest(pos) is { } open)
-            (open.isBroken, open.breaker) = (true, DropEntity.CurrentSource);
+            open.breaker = DropEntity.CurrentSource;
         else
             GetInteractEntity(pos).SpawnDropFromChest();
         TryRemoveNatureChest(pos);
@@ -57,14 +54,13 @@ public sealed partial class ChestInteractEntity(ChestSave save)
     /// <summary>Master only: stores the contents on every peer.</summary>
     void Save()
     {
-        if (!isBroken)
+        if (breaker is null)
             NetworkManager.RPC_AddChestData(NetworkManager.Instance?.Runner, position, NetworkManager.Ser(ToRecord().inventory));
     }
 
     void SpawnDropFromChest()
     {
-        var source = isBroken ? breaker : DropEntity.CurrentSource;
         foreach (var slot in inventory.Stacks)
-            PlayerEntity.SpawnDrop(slot, position, PlayerEntity.ThrowTakeDelay, source: source);
+            PlayerEntity.SpawnDrop(slot, position, PlayerEntity.ThrowTakeDelay, source: breaker ?? DropEntity.CurrentSource);
     }
 }
