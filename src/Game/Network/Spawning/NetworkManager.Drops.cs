@@ -38,9 +38,9 @@ public sealed partial class NetworkManager
             PlayerEntity.SpawnDrop(slot, LimitDropPosition(player, player.ThrowPosition), PlayerEntity.ThrowTakeDelay, source: GetAddress(call));
     }
 
-    static void OnRPC_RecievePlayerDrops(DropStack[]? stacks, CallInfo call)
+    static void OnRPC_RecievePlayerDrops(DropStack[] stacks, CallInfo call)
     {
-        if (stacks is null || PlayerEntity.GetPlayerByRef(call.Sender) is not { } player)
+        if (PlayerEntity.GetPlayerByRef(call.Sender) is not { } player)
             return;
         var position = LimitDropPosition(player, player.DeathDropPosition);
         foreach (var stack in stacks)

@@ -38,15 +38,12 @@ public sealed partial class NetworkManager
 
     /// <summary>Spawns the creature or villager of a spawn egg. Master only.</summary>
     /// <param name="position">The cell.</param>
-    /// <param name="creatureId">The id of the creature or villager type; -1 for none.</param>
+    /// <param name="creatureId">The id of the creature or villager type.</param>
     /// <param name="isCharacter">True for a villager.</param>
     /// <param name="tempEntity">It does not respawn after its death.</param>
     /// <param name="source">The address of the guest who spawns it.</param>
     public static void LPC_SpawnEntity(Vector3Int position, int creatureId, bool isCharacter, bool tempEntity, long source = 0)
     {
-        var eggs = ItemDataBase.dataBase.OfType<ItemEggData>();
-        if (!eggs.Any(egg => (isCharacter ? egg.characterData?.id : egg.creatureData?.id) == creatureId))
-            return;
         Agent? agent = isCharacter ? CharacterSystem.SpawnCharacterAt(position, creatureId, tempEntity) : CreatureSystem.SpawnCreatureAt(position, creatureId, creature =>
         {
             creature.creatureStats.destroyOnDeath = tempEntity;
@@ -63,8 +60,8 @@ public sealed partial class NetworkManager
         var agents = CreatureSystem.AllActiveCreatures.Concat<Agent>(CharacterSystem.AllActiveCharacters);
         if (source == 0)
             return agents.Count() < MaxAgentsForSpawn;
-        var all = CreatureEntity.All.Select(static entity => (Agent?)entity.creature).Concat(CharacterEntity.All.Select(static entity => entity.character));
-        return agents.Count(agent => agent.source == source) < MaxAgentsPerAddress && all.Count(agent => agent?.source == source) < MaxRestingAgentsPerAddress;
+        var all = CreatureEntity.All.Concat<AgentEntity>(CharacterEntity.All);
+        return agents.Count(agent => agent.source == source) < MaxAgentsPerAddress && all.Count(entity => entity.LinkedAgent?.source == source) < MaxRestingAgentsPerAddress;
     }
 
     /// <summary>Limits count the guests of one address together. 0 for the master.</summary>
@@ -81,8 +78,8 @@ public sealed partial class NetworkManager
     {
         if (FindHeldEgg(call.Sender, creatureId, isCharacter) is not { } egg)
             return;
-        if (!BlockUtil.IsOutsideWorld(position) && !BuildRights.IsProtected(position) && CanUse(call.Sender, position)
-            && ChunkProvider.TryGetChunk(position) is { } chunk && chunk.creatures.Count + chunk.characters.Count < MaxInhabitantsForEggs && AllowsSpawn(call))
+        if (!BuildRights.IsProtected(position) && CanUse(call.Sender, position)
+            && ChunkProvider.SafeGet(position.X, position.Y, position.Z) is { } chunk && chunk.creatures.Count + chunk.characters.Count < MaxInhabitantsForEggs && AllowsSpawn(call))
             BlockTickSystemMK2.RunFrom(PlayerEntity.GetPlayerByRef(call.Sender)!.KnownPosition, () => LPC_SpawnEntity(position, creatureId, isCharacter, tempEntity: true, GetAddress(call)));
         else
             RPC_ReturnItem(call.Runner, call.Sender, egg.GetID(), 0);

@@ -113,7 +113,7 @@ public sealed partial class PlayerEntity
         LPC_SyncHealth();
     }
 
-    void OnRPC_SyncHealth(int health) => stateData.health = Math.Max(health, 0);
+    void OnRPC_SyncHealth(int health) => stateData.health = health;
 
     /// <summary>Only a revival brings a dead player back.</summary>
     void OnRPC_HealPlayer(int value)
