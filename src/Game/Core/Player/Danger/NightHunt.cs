@@ -52,7 +52,7 @@ sealed class NightHunt(PlayerEntity player)
     float updateTime;
 
     /// <summary>In blocks. How far from where it lives an enemy can have gone by itself to whoever is outside.</summary>
-    internal static float GetRange(Agent enemy) => (enemy is Creature ? MaxAnimalDistance : MaxRobberDistance) + MaxWalk;
+    internal static float GetRange(Agent enemy) => GetMaxDistance(enemy) + MaxWalk;
 
     public void Update()
     {
@@ -67,7 +67,7 @@ sealed class NightHunt(PlayerEntity player)
         }
         // It follows nobody across the land, or a player could lead it through somebody else's home.
         if (hunter is not null)
-            hunter.prey = GetDistance(hunter.Position) <= (hunter is Creature ? MaxAnimalDistance : MaxRobberDistance) ? player : null;
+            hunter.prey = GetDistance(hunter.Position) <= GetMaxDistance(hunter) ? player : null;
         if (!player.IsExposedAtNight)
             return;
         secondsLeft -= UpdateSeconds;
@@ -80,6 +80,8 @@ sealed class NightHunt(PlayerEntity player)
             return;
         (hunter, found.prey, huntEnd) = (found, player, Time.Now + MaxHuntSeconds);
     }
+
+    static float GetMaxDistance(Agent enemy) => enemy is Creature ? MaxAnimalDistance : MaxRobberDistance;
 
     bool IsUnderAttack()
     {

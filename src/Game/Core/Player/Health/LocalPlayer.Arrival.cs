@@ -50,12 +50,8 @@ public sealed partial class LocalPlayer
             || !IsHitGround() || judgedCell == Entity.StandingCell || Entity.IsBodyIn(BlockDataBase.LavaID) || PlayerEntity.IsLiquid(Entity.EyePosition))
             return;
         judgedCell = Entity.StandingCell;
-        if (!WorldEntity.Instance!.Edits.IsUntouched(judgedCell, isOnline ? new(2, 1, 2) : new(8, 4, 8)))
-            return;
-        if (isOnline)
-            arrivalPosition = null;
-        else
-            EndArrival();
+        if (WorldEntity.Instance!.Edits.IsUntouched(judgedCell, isOnline ? new(2, 1, 2) : new(8, 4, 8)))
+            (arrivingUntil, arrivalPosition) = (isOnline ? arrivingUntil : 0, null);
     }
 
     internal void EndArrival() => (arrivingUntil, arrivalPosition) = (0, null);

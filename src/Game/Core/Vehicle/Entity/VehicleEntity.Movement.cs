@@ -168,9 +168,7 @@ public sealed partial class VehicleEntity
     void HitAgents(Vector3 step)
     {
         var speed = step.Length();
-        if (!settings.hitEntities || speed < settings.entityDamageVelocityThreshold * TickDelta)
-            return;
-        if (!HasStateAuthority && speed > MaxSpeed * TickDelta)
+        if (!settings.hitEntities || speed < settings.entityDamageVelocityThreshold * TickDelta || !HasStateAuthority && speed > MaxSpeed * TickDelta)
             return;
         // Nobody runs over anything with a vehicle that only falls far below, or that was left behind.
         if (FindOwner() is not { } owner || !owner.CanReach(Transform.Position, MaxSpawnDistance))

@@ -83,7 +83,7 @@ public sealed partial class VehicleEntity
     static VehicleEntity[] GetAbandoned()
     {
         var records = WorldEntity.Instance!.playerRecords;
-        return [.. WorldEntity.activeVehicles.Where(static vehicle => !PlayerEntity.All.Any(vehicle.IsOwnedBy))
+        return [.. WorldEntity.activeVehicles.Where(static vehicle => vehicle.FindOwner() is null)
             .OrderBy(vehicle => vehicle.OwnerId is { Length: > 0 } id ? records.GetPlayedSeconds(id) : records.GetPlayedSecondsByNickname(vehicle.OwnerName))];
     }
 

@@ -13,8 +13,7 @@ public sealed partial class SavedInhabitants
         foreach (var (origin, creatures) in state.Creatures)
             if (creatures is not null && IsChunkOrigin(origin))
                 creatureSaveDictionary[origin] = Limit(creatures.Where(static stats =>
-                    stats is not null && CreatureDataBase.Get(stats.id) is not null && WorldEntity.IsInsideWorld(stats.position) && WorldEntity.IsInsideWorld(stats.home) && float.IsFinite(stats.rotationY + stats.health)),
-                    static stats => (stats.masterId, stats.id));
+                    stats is not null && CreatureDataBase.Get(stats.id) is not null && IsValid(stats.position, stats.home, stats.rotationY, stats.health)), static stats => (stats.masterId, stats.id));
     }
 
     internal void LoadCharacters(WorldState state)
@@ -26,8 +25,7 @@ public sealed partial class SavedInhabitants
                 continue;
             var valid = characterSaveDictionary[origin] = [];
             foreach (var (index, stats) in Limit(characters.Index().Where(static entry => entry.Item is { id: >= 0 } stats
-                && CharacterDataBase.Get(stats.id) is not null && WorldEntity.IsInsideWorld(stats.position) && WorldEntity.IsInsideWorld(stats.home) && float.IsFinite(stats.rotationY + stats.health)),
-                static entry => (entry.Item.id, entry.Item.minAreaSize)))
+                && CharacterDataBase.Get(stats.id) is not null && IsValid(stats.position, stats.home, stats.rotationY, stats.health)), static entry => (entry.Item.id, entry.Item.minAreaSize)))
             {
                 if (state.Customizations.GetValueOrDefault((origin, index)) is { } customization)
                     characterCustomizationSaveDictionary[(origin, valid.Count)] = customization;
@@ -121,6 +119,9 @@ public sealed partial class SavedInhabitants
         List<T> all = [.. inhabitants];
         return all.Count <= MaxPerChunk ? all : [.. all.GroupBy(getHerd).OrderBy(static herd => herd.Count()).SelectMany(static herd => herd).Take(MaxPerChunk)];
     }
+
+    static bool IsValid(Vector3 position, Vector3 home, float rotationY, float health) =>
+        WorldEntity.IsInsideWorld(position) && WorldEntity.IsInsideWorld(home) && float.IsFinite(rotationY + health);
 
     static bool IsChunkOrigin(Vector3Int position) => !BlockUtil.IsOutsideWorld(position) && ((position.X | position.Y | position.Z) & 15) == 0;
 
