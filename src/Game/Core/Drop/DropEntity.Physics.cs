@@ -11,7 +11,7 @@ public sealed partial class DropEntity
     /// <summary>In blocks. Less than a cell, so that a fast drop cannot pass through a floor.</summary>
     const float MaxFallPerStep = 0.9f;
 
-    /// <summary>In blocks. What a guest drops or breaks, and what falls by itself, hangs there instead of falling to the feet of somebody far below. It may begin 64 blocks below the guest.</summary>
+    /// <summary>In blocks. What a guest drops or breaks, and what comes down by itself, falls no farther, or it would reach somebody far below.</summary>
     const float MaxGuestFall = 16;
 
     /// <summary>In cells. Who walls up a tunnel must not lose what lies there to the ground far above.</summary>

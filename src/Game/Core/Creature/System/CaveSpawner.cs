@@ -119,10 +119,7 @@ sealed class CaveSpawner
 
     static bool IsNaturalRock(Vector3Int cell) => BlockUtil.IsOutsideWorld(cell) || MovePhysics.IsBlocked(cell) && WorldEntity.Instance!.Edits.GetRecordedChange(cell) is null;
 
-    /// <summary>
-    /// Whether no light would get there if nobody had built walls and roofs. They make no cave, or somebody far away could take the sunlight from whoever lives in a pit or behind a window in
-    /// the rock.
-    /// </summary>
+    /// <summary>Whether no light would get there without the walls and roofs of players. Otherwise, whoever roofs a pit would bring beasts to those who live in it.</summary>
     static bool IsDark(Vector3Int cell)
     {
         reached.Clear();

@@ -201,10 +201,7 @@ public sealed partial class PlayerControllerSAP
         return displacement with { Y = 0 };
     }
 
-    /// <summary>
-    /// Where nobody can dig a way around it, the vehicle of a player who isn't there would close a tunnel or a door. And whoever has just joined sees a vehicle where a
-    /// modified client says that it is.
-    /// </summary>
+    /// <summary>A modified client can show its vehicle anywhere, and one whose owner is away could close a door or tunnel where nobody may dig around it.</summary>
     static bool IsPassable(RayHit hit) => hit.Collider.SceneObject.GetInParents<VehicleEntity>() is { } vehicle && (vehicle.Object is null || !vehicle.IsPlausible(vehicle.Transform.Position)
         || !vehicle.IsOwnerNear && (hit.Normal.Y > 0.1f || BuildRights.IsProtected(Vector3Int.CellOf(vehicle.Transform.Position))));
 

@@ -12,10 +12,7 @@ sealed class BodyPosition
     /// <summary>In blocks per second, straight down: a fall through a whole world.</summary>
     const float MaxFallSpeed = 120;
 
-    /// <summary>
-    /// Seconds between two passages through portals. A chain of new ones, each within reach of the last, would otherwise lead anywhere at once. A player needs
-    /// about as long to leave the first portal and enter the next, and at most arrives a moment later.
-    /// </summary>
+    /// <summary>Seconds between two passages through portals, about as many as a player needs. Otherwise, a chain of new portals would lead anywhere at once.</summary>
     const float PortalSeconds = 1;
 
     float nextRespawn;
