@@ -66,7 +66,7 @@ public abstract class AgentEntity : NetworkBehaviour
         View.Snap();
     }
 
-    /// <summary>Sends an agent that belongs to somebody to all peers. The next master removes what it doesn't know, and asks late for what is far away. Master only.</summary>
+    /// <summary>Sends an agent that belongs to somebody to all peers at once, because the next master removes what it doesn't know. Master only.</summary>
     internal void SendToAll()
     {
         foreach (var player in Runner!.ActivePlayers)
@@ -85,9 +85,7 @@ public abstract class AgentEntity : NetworkBehaviour
                 entity.SendSpawnedData(joiner);
     }
 
-    /// <summary>
-    /// The first state of a mirror. An enemy that has gone away begins where it lives, because the peer takes that for its home, and gets its real place with the next update.
-    /// </summary>
+    /// <summary>The first state of a mirror. An enemy that is far away begins at its home, because the peer takes the first position for that.</summary>
     protected static AgentMotion CaptureFirst(Agent agent, int state, bool isEnemy) =>
         AgentMotion.Capture(agent, state) is var motion && isEnemy && Vector3.Distance(agent.Home, agent.Position) > MaxHomeError ? motion with { Position = agent.Home } : motion;
 
@@ -171,18 +169,18 @@ public abstract class AgentEntity : NetworkBehaviour
         var health = Health - damage;
         if (NetworkManager.IsMasterClient)
         {
-            var (attacker, isUnowned) = (FindAttacker(call), hitOwner is { Player: null });
-            agent.attackerPosition = health <= 0 ? null : BlockTickSystemMK2.Cause ?? (isUnowned ? agent.attackerPosition : attacker?.KnownPosition);
+            var receiver = FindExperienceReceiver(call);
+            var attacker = hitOwner is { Player: null } ? null : receiver;
             if (health <= 0)
             {
-                agent.killer = isUnowned || attacker is null ? null : Runner!.GetAddressId(attacker.GetPlayer());
+                (agent.attackerPosition, agent.killer) = (null, attacker is null ? null : Runner!.GetAddressId(attacker.GetPlayer()));
                 Die();
-                attacker?.RecievePlayerExpLPC(KillExperience);
+                receiver?.RecievePlayerExpLPC(KillExperience);
                 return false;
             }
+            agent.attackerPosition = BlockTickSystemMK2.Cause ?? attacker?.KnownPosition ?? agent.attackerPosition;
             agent.isHitByAccident = hitOwner is (null, false);
-            if (!isUnowned)
-                attacker?.Provoke(agent);
+            attacker?.Provoke(agent);
             Health = health;
             SendHealth();
         }
@@ -216,7 +214,8 @@ public abstract class AgentEntity : NetworkBehaviour
             Health = Math.Min(health, MaxHealth);
     }
 
-    PlayerEntity? FindAttacker(CallInfo call) => hitOwner?.Player ?? (PlayerEntity.GetPlayerByRef(call.Sender) is { } sender && sender.CanReach(Transform.Position, WitnessDistance)
+    /// <summary>Who gets the experience for a kill, also if it was an accident.</summary>
+    PlayerEntity? FindExperienceReceiver(CallInfo call) => hitOwner?.Player ?? (PlayerEntity.GetPlayerByRef(call.Sender) is { } sender && sender.CanReach(Transform.Position, WitnessDistance)
         ? sender : PlayerEntity.GetClosestAlivePlayerToPoint(Transform.Position));
 
     /// <summary>A mirror needs the chunks, so it waits for the world.</summary>
