@@ -95,10 +95,8 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     /// <summary>Makes a change, such as a spark, from which fire spreads only <see cref="MaxSpreadDistance"/> blocks in a shared world.</summary>
     internal static void SpreadFrom(Vector3Int cell, Action change)
     {
-        var previous = chain;
-        chain = previous is { } running && WorldHost.Peer.IsShared ? running with { SpreadStart = running.SpreadStart ?? cell } : previous;
+        using var scope = new ChainScope(chain is { } running && WorldHost.Peer.IsShared ? running with { SpreadStart = running.SpreadStart ?? cell } : chain);
         change();
-        chain = previous;
     }
 
     public bool CanAddTicks { get; set; } = true;
@@ -123,16 +121,8 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     /// <param name="isResumed">It sets no liquid going, like what <see cref="Resume"/> runs.</param>
     public static void RunFrom(Vector3? cause, Action change, bool isResumed = false)
     {
-        var previous = chain;
-        chain = cause is { } position ? new Chain(Vector3Int.CellOf(position), MaxChainDistance, Time.Now + MaxGuestWait, isResumed, Address: WorldHost.Peer.GuestAddress) : null;
-        try
-        {
-            change();
-        }
-        finally
-        {
-            chain = previous;
-        }
+        using var scope = new ChainScope(cause is { } position ? new Chain(Vector3Int.CellOf(position), MaxChainDistance, Time.Now + MaxGuestWait, isResumed, Address: WorldHost.Peer.GuestAddress) : null);
+        change();
     }
 
     /// <summary>
@@ -353,34 +343,22 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
 
     void RunTick(Vector3Int position, QueuedTick tick)
     {
-        // Most ticks are near, and need no look at the block.
-        if (tick.Chain.GetRest(position, isFalling: false) < 0 && (WorldHost.Peer.IsShared || tick.Chain.IsAlwaysLimited))
-        {
-            var block = BlockProvider.GetIgnorePerlin(position);
-            // Only what hangs in the air goes on, to the ground, unless a guest has caused it: it would come down on somebody's house.
-            if (tick.Chain.HasCause || tick.Chain.IsResumed || block == BlockDataBase.FireID || tick.Chain.GetRest(position) < 0 || !BlockUtil.IsAir(BlockProvider.GetIgnorePerlin(position + Vector3Int.Down)))
-            {
-                if (block == BlockDataBase.FireID)
-                    networkTickData.Add(new BlockChange(position, 0, BlockDataBase.AirID));
-                return;
-            }
-        }
-        if (!tick.Chain.CanSpreadTo(position) && BlockProvider.GetIgnorePerlin(position) == BlockDataBase.FireID)
-        {
+        var hasEnded = HasEnded(tick.Chain, position);
+        if ((hasEnded || !tick.Chain.CanSpreadTo(position)) && BlockProvider.GetIgnorePerlin(position) == BlockDataBase.FireID)
             networkTickData.Add(new BlockChange(position, 0, BlockDataBase.AirID));
-            return;
-        }
-        var previous = chain;
-        chain = tick.Chain;
-        try
+        else if (!hasEnded)
         {
+            using var scope = new ChainScope(tick.Chain);
             ProcessTick(position, tick);
         }
-        finally
-        {
-            chain = previous;
-        }
     }
+
+    /// <summary>Whether the chain ends before the cell. What hangs in the air goes on, to the ground, unless a guest has caused it: it would come down on somebody's house.</summary>
+    static bool HasEnded(Chain chain, Vector3Int position) =>
+        // Most ticks are near, and need no look at the block.
+        chain.GetRest(position, isFalling: false) < 0 && (WorldHost.Peer.IsShared || chain.IsAlwaysLimited)
+        && (chain.HasCause || chain.IsResumed || chain.GetRest(position) < 0 || BlockProvider.GetIgnorePerlin(position) == BlockDataBase.FireID
+            || !BlockUtil.IsAir(BlockProvider.GetIgnorePerlin(position + Vector3Int.Down)));
 
     /// <summary>
     /// Ticks the block that the cell holds now, which may have changed since it was queued. The rule of the queued block would, for example,
@@ -456,6 +434,16 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         /// <summary>How much farther it goes. What falls goes down to the ground.</summary>
         public float GetRest(Vector3Int end, bool isFalling = true) =>
             MaxDistance - Vector3.Distance(Start, isFalling ? end with { Y = Math.Max(end.Y, Start.Y) } : end);
+    }
+
+    /// <summary>Makes a chain the current one of this thread until the end of the scope.</summary>
+    readonly ref struct ChainScope
+    {
+        readonly Chain? previous = chain;
+
+        public ChainScope(Chain? next) => chain = next;
+
+        public void Dispose() => chain = previous;
     }
 
     /// <summary>The cells that wait for the next batch of their interval, in seconds.</summary>
