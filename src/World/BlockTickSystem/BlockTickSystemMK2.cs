@@ -47,11 +47,8 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
 
     static readonly FloatRange FireSeconds = new(1, 3);
 
-    /// <summary>The chain of the tick that runs on this thread, or of the change that a guest makes.</summary>
+    /// <summary>The chain of the tick that runs on this thread, or of the change that a guest makes or <see cref="Resume"/> runs.</summary>
     [ThreadStatic] static Chain? chain;
-
-    /// <summary>How far the consequences of what <see cref="Resume"/> changes on this thread go; null while it doesn't run.</summary>
-    [ThreadStatic] static int? resumedDistance;
 
     /// <summary>Guards the collected ticks, which chunk generation adds to from worker threads.</summary>
     readonly Lock collectedLock = new();
@@ -121,7 +118,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     /// <param name="isResumed">It sets no liquid going, like what <see cref="Resume"/> runs.</param>
     public static void RunFrom(Vector3? cause, Action change, bool isResumed = false)
     {
-        using var scope = new ChainScope(cause is { } position ? new Chain(Vector3Int.CellOf(position), MaxChainDistance, Time.Now + MaxGuestWait, isResumed, Address: WorldHost.Peer.GuestAddress) : null);
+        using var scope = new ChainScope(cause is { } position ? new Chain(Vector3Int.CellOf(position), WaitEnd: Time.Now + MaxGuestWait, IsResumed: isResumed, Address: WorldHost.Peer.GuestAddress) : null);
         change();
     }
 
@@ -133,15 +130,8 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     /// <param name="maxDistance">How far from each change its consequences go.</param>
     public static void Resume(Action change, int maxDistance = MaxResumedDistance)
     {
-        resumedDistance = maxDistance;
-        try
-        {
-            change();
-        }
-        finally
-        {
-            resumedDistance = null;
-        }
+        using var scope = new ChainScope(chain ?? new Chain(Start: null, maxDistance, IsResumed: true));
+        change();
     }
 
     public void AddBlockTick(Vector3Int worldPos, ushort blockId) => AddBlockTick(worldPos, blockId, isTouched: true);
@@ -155,7 +145,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         // Whoever becomes the master goes on from what the last one knew, and not from what it has received.
         if (!CanAddTicks || !WorldHost.Peer.IsMaster || BlockUtil.IsOutsideWorld(worldPos))
             return;
-        var next = chain ?? new Chain(worldPos, resumedDistance ?? MaxChainDistance, float.PositiveInfinity, IsResumed: resumedDistance is not null);
+        var next = chain is { } running ? running with { Start = running.Start ?? worldPos } : new Chain(worldPos);
         var isLiquid = blockId == BlockDataBase.LavaID || IsWater(blockId);
         if (isLiquid && next.IsResumed)
             return;
@@ -412,13 +402,13 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     /// <param name="Chain">What led to the tick.</param>
     readonly record struct QueuedTick(ushort BlockId, Chain Chain);
 
-    /// <param name="Start">The cell of the first change, or of the guest who made it.</param>
+    /// <param name="Start">The cell of the first change, or of the guest who made it. Null if each change begins a chain of its own.</param>
     /// <param name="MaxDistance">How far it goes, in blocks.</param>
     /// <param name="WaitEnd">Until when its ticks wait.</param>
     /// <param name="IsResumed">See <see cref="Resume"/>.</param>
     /// <param name="SpreadStart">From where <see cref="MaxSpreadDistance"/> counts: a liquid that was there before, or what lava has lit. Null without that limit.</param>
     /// <param name="Address">See <see cref="CauseAddress"/>.</param>
-    readonly record struct Chain(Vector3Int Start, int MaxDistance, float WaitEnd, bool IsResumed, Vector3Int? SpreadStart = null, long Address = 0)
+    readonly record struct Chain(Vector3Int? Start, int MaxDistance = MaxChainDistance, float WaitEnd = float.PositiveInfinity, bool IsResumed = false, Vector3Int? SpreadStart = null, long Address = 0)
     {
         /// <summary>See <see cref="Cause"/>.</summary>
         public bool HasCause => float.IsFinite(WaitEnd);
@@ -432,8 +422,11 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         public bool EndsBefore(Chain other, Vector3Int end) => HasCause == other.HasCause ? GetRest(end) < other.GetRest(end) : HasCause;
 
         /// <summary>How much farther it goes. What falls goes down to the ground.</summary>
-        public float GetRest(Vector3Int end, bool isFalling = true) =>
-            MaxDistance - Vector3.Distance(Start, isFalling ? end with { Y = Math.Max(end.Y, Start.Y) } : end);
+        public float GetRest(Vector3Int end, bool isFalling = true)
+        {
+            var start = Start.GetValueOrDefault();
+            return MaxDistance - Vector3.Distance(start, isFalling ? end with { Y = Math.Max(end.Y, start.Y) } : end);
+        }
     }
 
     /// <summary>Makes a chain the current one of this thread until the end of the scope.</summary>
