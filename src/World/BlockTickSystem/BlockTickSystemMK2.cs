@@ -4,7 +4,7 @@ namespace Tamberlyn.World;
 
 /// <summary>
 /// Collects block ticks and runs them in batches, by default one per second. <see cref="BlockData.tickInterval"/> changes that for a block. Tick kinds read the world as it was before the batch; their results are
-/// applied and sent to the other players together at its end. Only the master runs batches; a guest drops what it has collected.
+/// applied and sent to the other players together at its end. Only the master has any.
 /// </summary>
 /// <remarks>
 /// The per-cell methods here, in the liquid kinds and in <see cref="WorldGeneration.Tick"/> skip tiered compilation, because a large batch
@@ -86,6 +86,9 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     /// <summary>The network address of that guest; 0 without one.</summary>
     public static long CauseAddress => chain?.Address ?? 0;
 
+    /// <summary>Whether the tick that is being processed may be queued again until something else has happened.</summary>
+    internal static bool CanWait => chain is not { } running || Time.Now < running.WaitEnd;
+
     /// <summary>Whether a liquid that is being processed may flow there. The rest of the stream may still dry up.</summary>
     internal static bool CanFlowTo(Vector3Int cell) => chain?.CanSpreadTo(cell) != false;
 
@@ -99,8 +102,6 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     public bool CanAddTicks { get; set; } = true;
 
     public bool CanUpdateTicks { get; set; } = true;
-
-    public bool CanWait => chain is not { } running || Time.Now < running.WaitEnd;
 
     /// <summary>The number of cells that wait for the next batch.</summary>
     internal int PendingCount

@@ -9,9 +9,6 @@ public interface ITickSystem
     /// <summary>When false, ticks accumulate and no batch runs.</summary>
     bool CanUpdateTicks { get; set; }
 
-    /// <summary>Whether the update that is being processed may be scheduled again until something else has happened.</summary>
-    bool CanWait { get; }
-
     /// <summary>Schedules an update of one cell. Thread-safe.</summary>
     void AddBlockTick(Vector3Int worldPos, ushort blockId);
 

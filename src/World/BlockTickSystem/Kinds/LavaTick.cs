@@ -15,7 +15,7 @@ sealed class LavaTick(ITickSystem scheduler) : LiquidTick(scheduler)
             return;
         SpreadToAllSides();
         // The edge of a flow keeps ticking, so that it can start a fire later. Those of a guest would use up what all guests can set going.
-        if (flowCapacity == 1 && bts.CanWait)
+        if (flowCapacity == 1 && BlockTickSystemMK2.CanWait)
             AddLiquidWithFlow(position, 1, BlockProvider.GetRotationWXYZ(position.X, position.Y, position.Z));
     }
 

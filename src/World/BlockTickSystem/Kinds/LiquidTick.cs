@@ -54,7 +54,7 @@ abstract class LiquidTick(ITickSystem scheduler) : GenericTick(scheduler)
         }
         flowCapacity = isSource ? BlockDataBase.Get(blockId)!.liquidSpread : BlockProvider.GetWaterHeight(position.X, position.Y, position.Z);
         // Online, only so many sources arise by themselves in a minute. The others keep asking.
-        if (!isSource && bts.CanWait && WorldGeneration.Tick.IsBetweenSources(position, blockId))
+        if (!isSource && BlockTickSystemMK2.CanWait && WorldGeneration.Tick.IsBetweenSources(position, blockId))
             AddGenericTick(blockId, position, BlockProvider.GetRotation(position.X, position.Y, position.Z, byte.MaxValue));
         return false;
     }
