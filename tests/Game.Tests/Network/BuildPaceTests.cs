@@ -18,7 +18,7 @@ public sealed class BuildPaceTests : WorldTest
 
     /// <summary>Everybody else's fuse would wait for theirs.</summary>
     [Fact]
-    public void A_guest_lights_no_hundreds_of_charges_at_once() => Assert.InRange(Enumerable.Range(0, 1000).Count(_ => pace.TryLight()), 50, 100);
+    public void A_guest_lights_no_hundreds_of_charges_at_once() => Assert.InRange(Enumerable.Range(0, 1000).Count(_ => pace.Fuses.TryTake(1)), 50, 100);
 
     /// <summary>A save keeps no other level.</summary>
     [Fact]

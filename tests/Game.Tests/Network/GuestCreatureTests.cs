@@ -64,7 +64,7 @@ public class GuestCreatureTests : GuestTest
         guest.Drive("wait-for loaded = true\nteleport 200 66 200\nend-arrival\nwait 1");
         // The host has answered too many questions.
         var pace = NetworkManager.Instance!.GetBuildPace(PlayerEntity.All.Single(static player => player != Player).GetPlayer())!;
-        ((Allowance)typeof(BuildPace).GetField("nearQuestions", BindingFlags.Instance | BindingFlags.NonPublic)!.GetValue(pace)!).Take(100_000);
+        pace.NearQuestions.Take(100_000);
         var wolf = CreatureSystem.SpawnCreatureAt(new(200, 66, 192), CreatureDataBase.Find("wolf")!.id)!;
         RunUntil(() => wolf.targetPlayer is not null);
         guest.Drive("wait 0.5\nexpect creature-distance wolf < 20");

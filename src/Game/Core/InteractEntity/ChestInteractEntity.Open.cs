@@ -74,7 +74,7 @@ public sealed partial class ChestInteractEntity
             return false;
         var chests = WorldEntity.Instance!.chestSaveDictionary;
         var isStored = chests.ContainsKey(pos);
-        if (!isStored && (chests.Count >= MaxStoredChests || NetworkManager.Instance?.GetBuildPace(owner)?.TryRecord() == false))
+        if (!isStored && (chests.Count >= MaxStoredChests || NetworkManager.Instance?.GetBuildPace(owner)?.Records.TryTake(1) == false))
             return false;
         var chest = all[owner] = GetInteractEntity(pos);
         if (!isStored)

@@ -48,7 +48,7 @@ public sealed partial class GameTimeEventHandler
             return;
         var isTaken = (soilBlock == BlockDataBase.Instance.dirtCult.id || TimedEvent.IsSprout(WorldEntity.Instance!.Edits.GetExpectedBlock(position + Vector3Int.Up))) && events.IsGrowing(position);
         if (isTaken || events.scheduleHours.Values.Sum(static events => events.Count) >= MaxScheduledHourEvents
-            || hub.GetBuildPace(call.Sender) is { } pace && !(pace.TryRecord() && pace.TryAdd((growth as GrowTreeEvent)?.BlockCount ?? 0)))
+            || hub.GetBuildPace(call.Sender) is { } pace && !(pace.Records.TryTake(1) && pace.TryAdd((growth as GrowTreeEvent)?.BlockCount ?? 0)))
             RPC_RefuseSeed(call.Runner, call.Sender, seed.GetID());
         else
             events.AddHourEvent(CurrentHour + hoursAhead, growth);

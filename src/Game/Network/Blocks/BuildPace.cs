@@ -24,12 +24,6 @@ sealed class BuildPace
     /// <summary>What a block of <see cref="BuildRights.IsPlacedByHand"/> counts for where nothing is built. That allows for one in every click.</summary>
     const int HandPlacedCost = 8;
 
-    /// <summary>
-    /// The world remembers a limited number of chests and seeds, beyond which nobody can open a new chest or sow. A player opens and sows a few hundred in
-    /// an hour. At this pace, one address alone needs a whole day to reach the limits, and its seeds have grown by then.
-    /// </summary>
-    readonly Allowance records = new(4096, 32);
-
     readonly Allowance changes = new(PlayerBurst * PlayersPerAddress, ChangedPerMinute * PlayersPerAddress);
 
     /// <summary>A quarter of what a world can remember (<see cref="BuildRights"/>), so that no patient vandal takes the right to build from all others.</summary>
@@ -38,39 +32,35 @@ sealed class BuildPace
     readonly Allowance demolition = new(DemolishedPerMinute, DemolishedPerMinute);
 
     /// <summary>Messages that change the world. The master answers most of them, and the session server takes only some thousand a second from it. A large building is written in 35.</summary>
-    readonly Allowance messages = new(2000, 6000);
+    public readonly Allowance Messages = new(2000, 6000);
+
+    /// <summary>
+    /// Chests and seeds. The world remembers a limited number of them, beyond which nobody can open a new chest or sow. A player opens and sows a few hundred in
+    /// an hour. At this pace, one address alone needs a whole day to reach the limits, and its seeds have grown by then.
+    /// </summary>
+    public readonly Allowance Records = new(4096, 32);
 
     /// <summary>
     /// The cells that signals may visit. The master tells the others about each device on its own, and everything else that it has to tell them would wait behind a flood.
     /// </summary>
     public readonly Allowance SignalledCells = new(2000, 12_000);
 
-    /// <summary>Questions about creatures, villagers and bots. Games ask again until they are answered.</summary>
-    readonly Allowance questions = new(300, 1200), nearQuestions = new(300, 1200);
+    /// <summary>
+    /// Questions about creatures, villagers and bots. Everything else that the master tells the others would wait behind a flood of answers. Games ask again until they are answered.
+    /// </summary>
+    public readonly Allowance Questions = new(300, 1200), NearQuestions = new(300, 1200);
 
     /// <summary>Fuses that end together wait for each other's explosions. Everybody else's dynamite would wait with hundreds of them, and explode under whoever goes to look.</summary>
-    readonly Allowance fuses = new(80, 600);
+    public readonly Allowance Fuses = new(80, 600);
 
     /// <summary>The pace of this peer's own buildings, for its use as a guest.</summary>
     public static Allowance CreateOwn() => new(PlayerBurst, ChangedPerMinute);
 
-    /// <summary>Counts a message that may change something.</summary>
-    public bool TryReceive() => messages.TryTake(1);
-
-    /// <summary>Counts a question whose answer is longer. Everything else that the master tells the others would wait behind a flood of answers.</summary>
-    public bool TryAsk(bool isNear) => (isNear ? nearQuestions : questions).TryTake(1);
-
     /// <summary>Counts a change that is about to be applied. Returns false if it is too much.</summary>
     public bool TryChange(BlockChange change) => demolition.TryTake(GetDemolitionCost(change.Position) + (BuildRights.IsPlacedByHand(change.Block) ? HandPlacedCost : 0)) && TryAdd(1);
 
-    /// <summary>Counts a chest or a seed that the world is about to remember.</summary>
-    public bool TryRecord() => records.TryTake(1);
-
     /// <summary>Counts a cell that an explosion is about to destroy. The world remembers each, also in natural ground.</summary>
     public bool TryDestroy(Vector3Int cell) => BuildRights.CanRemember(cell) && demolition.TryTake(GetDemolitionCost(cell)) && TryAdd(1);
-
-    /// <summary>Counts dynamite that is about to be lit.</summary>
-    public bool TryLight() => fuses.TryTake(1);
 
     /// <summary>Counts blocks that will replace only air and plants.</summary>
     public bool TryAdd(int blocks) => changes.TryTake(blocks) && share.TryTake(blocks);

@@ -196,7 +196,7 @@ public sealed partial class NetworkManager
     {
         var (peer, cost, address) = (GetLimits(sender), bytes + QueuedMessageCost, Runner?.GetAddressId(sender) ?? 0);
         var pace = isMaster ? GetBuildPace(sender) : null;
-        if (isMaster && (peer.QueuedChangeBytes > MaxQueuedChangeBytes || pace?.TryReceive() == false))
+        if (isMaster && (peer.QueuedChangeBytes > MaxQueuedChangeBytes || pace?.Messages.TryTake(1) == false))
         {
             DisconnectAfterGrace(sender, DisconnectReasonManager.ReasonCode.TooManyChanges);
             return;

@@ -53,8 +53,8 @@ public sealed partial class NetworkManager
     /// <summary>Call it once for each question. Returns false if the players of that address have asked too much.</summary>
     /// <param name="call">The question.</param>
     /// <param name="position">What it is about. A crowd far away must not delay the answers about what is near the player.</param>
-    internal static bool CanAnswer(CallInfo call, Vector3 position) =>
-        Instance?.GetBuildPace(call.Sender)?.TryAsk(PlayerEntity.GetPlayerByRef(call.Sender)?.CanReach(position, MaxEncounterDistance) == true) != false;
+    internal static bool CanAnswer(CallInfo call, Vector3 position) => Instance?.GetBuildPace(call.Sender) is not { } pace
+        || (PlayerEntity.GetPlayerByRef(call.Sender)?.CanReach(position, MaxEncounterDistance) == true ? pace.NearQuestions : pace.Questions).TryTake(1);
 
     /// <summary>What counts the player's changes. Null for the master and for administrators, whose changes aren't limited.</summary>
     internal BuildPace? GetBuildPace(PlayerRef player) =>

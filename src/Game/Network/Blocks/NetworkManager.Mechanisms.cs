@@ -26,7 +26,7 @@ public sealed partial class NetworkManager
             || (state & CellState.GuestMade) != 0 && (BuildRights.IsProtected(position) || !CanAct(sender, position, MaxChangeDistance)))
             return;
         var pace = Instance!.GetBuildPace(sender);
-        if (pace?.TryLight() == false)
+        if (pace?.Fuses.TryTake(1) == false)
             return;
         state = (byte)(state & (CellState.FacingMask | CellState.GuestMade) | (pace is null ? 0 : CellState.GuestMade));
         SendUpdateBlockOthers(position, state, (ushort)BlockDataBase.Instance.dynamiteTriggered.id, dropReplaced: true);
