@@ -13,7 +13,7 @@ sealed class WorldChangeQueue(TimeProvider clock)
 
     readonly List<GuestQueue> fromGuests = [];
 
-    /// <summary>The <see cref="GuestQueue.Spent"/> of the address whose step ran last. Whoever comes back starts from there, so that nobody saves up time by sending nothing.</summary>
+    /// <summary>The <see cref="GuestQueue.Spent"/> of the address whose step ran last. Whoever had nothing waiting starts from there, so that nobody saves up time by sending nothing.</summary>
     TimeSpan served;
 
     TimeSpan spent;
@@ -45,14 +45,10 @@ sealed class WorldChangeQueue(TimeProvider clock)
 
     Queue<Func<bool>> FindSteps(long address)
     {
+        fromGuests.RemoveAll(queue => queue.Steps.Count == 0 && queue.Spent <= served);
         var guest = fromGuests.Find(queue => queue.Address == address);
         if (guest is null)
-        {
-            fromGuests.RemoveAll(queue => queue.Steps.Count == 0 && queue.Spent <= served);
-            fromGuests.Add(guest = new(address));
-        }
-        if (guest.Steps.Count == 0 && guest.Spent < served)
-            guest.Spent = served;
+            fromGuests.Add(guest = new(address) { Spent = served });
         return guest.Steps;
     }
 
