@@ -73,9 +73,8 @@ public sealed partial class MechanismsSystem
     {
         var trap = BlockDataBase.Instance.spikeTrap;
         var above = cell + Vector3Int.Up;
-        // The spikes are no stronger than dynamite, and as likely a guest's.
-        if (BlockUtil.IsNotAir(GetBlock(above)) && BlockDataBase.Get(GetBlock(above)) is { } block && block != BlockDataBase.Instance.chest && block.durability <= BlockDataBase.Instance.dynamite.blockDurabilityThreshold
-            && !WorldEntity.IsInsideAdventureArea(above) && GameTimeEventHandler.Instance!.Explosions.guestPace.TryDestroy(above))
+        // A guest may have placed the trap.
+        if (GameTimeEventHandler.Instance!.Explosions.FindDestructible(above, isByGuest: true) is not null)
             SetBlock(above, 0, BlockDataBase.AirID);
         SpawnSpikesRPC(HubRunner, cell);
         PlayActivationSound(trap, cell + new Vector3(0.5f, 1, 0.5f));

@@ -109,13 +109,7 @@ sealed class ExplosionChain
         {
             var offset = new Vector3Int(i / (width * width) - reach, i / width % width - reach, i % width - reach);
             var cell = blast.Center + offset;
-            if (offset.LengthSquared > radius * radius || offset == Vector3Int.Zero || WorldEntity.IsInsideAdventureArea(cell))
-                continue;
-            var id = WorldEntity.Instance!.Edits.GetExpectedBlock(cell);
-            if (BlockUtil.IsAir(id) || BlockDataBase.Get(id) is not { } block || block.durability > Dynamite.blockDurabilityThreshold)
-                continue;
-            // A guest breaks no chests: a large storage room holds more than can lie on the ground.
-            if (destroyed.Contains(cell) || blast.IsByGuest && (block == BlockDataBase.Instance.chest || !guestPace.TryDestroy(cell)))
+            if (offset.LengthSquared > radius * radius || offset == Vector3Int.Zero || destroyed.Contains(cell) || FindDestructible(cell, blast.IsByGuest) is not { } block)
                 continue;
             if (block == Dynamite || block == BlockDataBase.Instance.dynamiteTriggered)
             {
@@ -132,6 +126,16 @@ sealed class ExplosionChain
         }
         BlockTickSystemMK2.RunFrom(blast.Cause, () => DealDamage(blast.Center));
         BlockOverlay.Delete(blast.Center);
+    }
+
+    /// <summary>The block in the cell if an explosion or a trap's spikes can destroy it. For a guest, it counts as destroyed.</summary>
+    internal BlockData? FindDestructible(Vector3Int cell, bool isByGuest)
+    {
+        var id = WorldEntity.Instance!.Edits.GetExpectedBlock(cell);
+        if (WorldEntity.IsInsideAdventureArea(cell) || BlockUtil.IsAir(id) || BlockDataBase.Get(id) is not { } block || block.durability > Dynamite.blockDurabilityThreshold)
+            return null;
+        // A guest breaks no chests: a large storage room holds more than can lie on the ground.
+        return isByGuest && (block == BlockDataBase.Instance.chest || !guestPace.TryDestroy(cell)) ? null : block;
     }
 
     static void DealDamage(Vector3 center)
