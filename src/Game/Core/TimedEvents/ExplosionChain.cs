@@ -25,7 +25,7 @@ sealed class ExplosionChain
     internal readonly BuildPace guestPace = new();
 
     /// <summary>
-    /// The blasts that were lit near each other. One such chain goes on in each frame, so that nobody's last charges wait for a stranger's large heap until somebody goes to look.
+    /// The blasts that were lit near each other. One such chain goes on in each frame, the first, so that nobody's last charges wait for a stranger's large heap until somebody goes to look.
     /// </summary>
     readonly List<Stack<Blast>> chains = [];
 
@@ -46,7 +46,7 @@ sealed class ExplosionChain
         var blasts = chains.Find(chain => Vector3.Distance(chain.Peek().Lighter, lighter) <= NetworkManager.MaxChangeDistance) ?? [];
         chains.Remove(blasts);
         chains.Insert(0, blasts);
-        Detonate(blasts, cell, isByGuest: false, lighter);
+        Detonate(cell, isByGuest: false, lighter);
         Run();
     }
 
@@ -68,11 +68,10 @@ sealed class ExplosionChain
     {
         while (IsRunning && !IsOverBudget)
         {
-            var blasts = chains[0];
-            var blast = blasts.Pop();
-            Advance(blasts, blast);
-            if (blasts.Count == 0)
-                chains.Remove(blasts);
+            var blast = chains[0].Pop();
+            Advance(blast);
+            if (chains[0].Count == 0)
+                chains.RemoveAt(0);
             if (!IsRunning || IsOverBudget || chains[0].Peek().Cause != blast.Cause)
                 Apply(blast);
         }
@@ -89,18 +88,18 @@ sealed class ExplosionChain
     }
 
     /// <param name="isByGuest">A guest had a part in the blast that has reached the charge.</param>
-    void Detonate(Stack<Blast> blasts, Vector3Int cell, bool isByGuest, Vector3 lighter)
+    void Detonate(Vector3Int cell, bool isByGuest, Vector3 lighter)
     {
         isByGuest |= (WorldEntity.Instance!.Edits.GetExpectedCell(cell).State & CellState.GuestMade) != 0;
         var blast = new Blast(cell, 0, isByGuest, lighter);
         spent += DetonationCost;
         BlockTickSystemMK2.RunFrom(blast.Cause, () => NetworkManager.SendUpdateBlockOthers(cell, 0, BlockDataBase.AirID, dropReplaced: true));
         NetworkManager.RPC_ServerSpawnExplosion(NetworkManager.Instance?.Runner, cell, vehicleExplosion: false);
-        blasts.Push(blast);
+        chains[0].Push(blast);
     }
 
     /// <summary>Destroys the blast's cells until it is complete or reaches dynamite, which explodes before this blast continues.</summary>
-    void Advance(Stack<Blast> blasts, Blast blast)
+    void Advance(Blast blast)
     {
         var radius = Dynamite.explosionRadius;
         var reach = (int)MathF.Round(radius);
@@ -116,8 +115,8 @@ sealed class ExplosionChain
                 // No guest can lay a fuse of dynamite to somebody far away.
                 if (blast.IsByGuest && Vector3.Distance(cell, blast.Lighter) > NetworkManager.MaxChangeDistance)
                     continue;
-                blasts.Push(blast with { NextCell = i + 1 });
-                Detonate(blasts, cell, blast.IsByGuest, blast.Lighter);
+                chains[0].Push(blast with { NextCell = i + 1 });
+                Detonate(cell, blast.IsByGuest, blast.Lighter);
                 return;
             }
             destroyed.Add(cell);
