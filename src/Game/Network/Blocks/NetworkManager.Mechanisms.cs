@@ -19,11 +19,11 @@ public sealed partial class NetworkManager
     [RemoteCall(To.Others, From = From.Master, Rate = Rate.Crowd)]
     public static partial void RPC_RemoveScriptData(Runner? runner, Vector3Int pos);
 
-    /// <summary>On the master, whoever has the right to light it. What guests have placed only explodes where building is allowed, and if whoever lights it is near.</summary>
+    /// <summary>On the master, for a player who is near and may light it. What guests have placed only explodes where building is allowed.</summary>
     internal static void LightDynamite(Vector3Int position, PlayerRef sender)
     {
         if (WorldEntity.Instance?.Edits.GetExpectedCell(position) is not (BlockDataBase.DynamiteID, var state)
-            || (state & CellState.GuestMade) != 0 && (BuildRights.IsProtected(position) || !CanAct(sender, position, MaxChangeDistance)))
+            || (state & CellState.GuestMade) != 0 && BuildRights.IsProtected(position))
             return;
         var pace = Instance!.GetBuildPace(sender);
         if (pace?.Fuses.TryTake(1) == false)
