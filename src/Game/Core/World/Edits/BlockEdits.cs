@@ -177,13 +177,11 @@ public sealed partial class BlockEdits(WorldEntity world) : WorldEdits
 
     void RememberChanger(Vector3Int cell, long source)
     {
-        // Fire, liquids and blasts come from a neighboring cell.
-        var isNatural = source == DropEntity.NaturalSource;
-        if ((isNatural ? FindLastChanger(cell) : source) is not { } changer)
-            return;
-        // The master also changes what guests have set off.
-        if (!lastChangers.TryAdd(GetRegion(cell), changer) && !isNatural && changer != 0)
-            lastChangers[GetRegion(cell)] = changer;
+        if (source is not (0 or DropEntity.NaturalSource))
+            lastChangers[GetRegion(cell)] = source;
+        // The master also changes what guests have set off. Fire, liquids and blasts come from a neighboring cell.
+        else if ((source == 0 ? 0 : FindLastChanger(cell)) is { } changer)
+            lastChangers.TryAdd(GetRegion(cell), changer);
     }
 
     static Vector3Int GetRegion(Vector3Int cell) => new(cell.X >> 1, cell.Y >> 1, cell.Z >> 1);
