@@ -39,14 +39,11 @@ static class BuildRights
             || block == BlockDataBase.WireID || BlockDataBase.Get(block) is { isTrigger: true });
 
     /// <summary>The change as it is kept if a guest makes it. Burning dynamite would have no fuse, and explode under a later master.</summary>
-    public static BlockChange AsGuest(BlockChange change) => change with
-    {
-        Block = IsDynamite(change.Block) ? (ushort)BlockDataBase.DynamiteID : change.Block,
-        State = IsDynamite(change.Block) ? (byte)(change.State & ~CellState.LevelMask | CellState.GuestMade)
-            // A higher level would flow farther.
-            : BlockDataBase.Get(change.Block) is { type: BlockType.Liquid, liquidSpread: var spread } ? CellState.WithLevel(change.State, Math.Min(CellState.GetLevel(change.State), spread))
-            : change.State,
-    };
+    public static BlockChange AsGuest(BlockChange change) =>
+        IsDynamite(change.Block) ? new(change.Position, (byte)(change.State & ~CellState.LevelMask | CellState.GuestMade), BlockDataBase.DynamiteID)
+        // A higher level would flow farther.
+        : BlockDataBase.Get(change.Block) is { type: BlockType.Liquid, liquidSpread: var spread } ? change with { State = CellState.WithLevel(change.State, Math.Min(CellState.GetLevel(change.State), spread)) }
+        : change;
 
     static bool IsDynamite(int block) => block == BlockDataBase.DynamiteID || block == BlockDataBase.Instance.dynamiteTriggered.id;
 
