@@ -103,12 +103,12 @@ public sealed partial class GameTimeEventHandler : Component
 
     /// <summary>Adds saved growth, skipping what is invalid. A fuse burns for minutes; in a stranger's world file, one could wait for days until somebody has built there.</summary>
     public void SetScheduleHours(KeyValuePair<int, List<TimedEvent>>[] saved) =>
-        Restore(scheduleHours, [.. saved.Select(static pair => KeyValuePair.Create(pair.Key, pair.Value?.FindAll(static evnt => evnt is GrowPlantEvent or GrowTreeEvent) ?? []))], key => GetHourKey(key - CurrentHour));
+        Restore(scheduleHours, saved, key => GetHourKey(key - CurrentHour), static evnt => GetPlantedCell(evnt) is not null);
 
     /// <summary>Adds saved events, skipping invalid ones.</summary>
     public void SetScheduleMinutes(KeyValuePair<int, List<TimedEvent>>[] saved)
     {
-        Restore(scheduleMinutes, saved, static minute => minute);
+        Restore(scheduleMinutes, saved, static minute => minute, static _ => true);
         Enqueue(scheduleMinutes, DueAtStart);
     }
 
@@ -163,10 +163,10 @@ public sealed partial class GameTimeEventHandler : Component
 
     static Schedule Copy(Schedule schedule) => schedule.ToDictionary(static pair => pair.Key, static pair => pair.Value.ConvertAll(static evnt => evnt.Clone()));
 
-    static void Restore(Schedule schedule, KeyValuePair<int, List<TimedEvent>>[] saved, Func<int, int> convertKey)
+    static void Restore(Schedule schedule, KeyValuePair<int, List<TimedEvent>>[] saved, Func<int, int> convertKey, Predicate<TimedEvent> isExpected)
     {
         foreach (var (key, evnt) in saved.OrderBy(static pair => pair.Value?.Count).SelectMany(static pair => pair.Value ?? [], static (pair, evnt) => (pair.Key, evnt)).Take(MaxRestored))
-            if (evnt?.Rebuild() is { } rebuilt)
+            if (evnt?.Rebuild() is { } rebuilt && isExpected(rebuilt))
                 Add(schedule, convertKey(key), rebuilt);
     }
 
