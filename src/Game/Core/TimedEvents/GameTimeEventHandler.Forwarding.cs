@@ -39,14 +39,17 @@ public sealed partial class GameTimeEventHandler
     /// <summary>The master writes the grown blocks, so the event must be one that planting a seed can cause, where guests may plant.</summary>
     static void PlantForGuest(CallInfo call, int hoursAhead, ushort soilBlock, Vector3Int position, ItemSeedData? seed, TimedEvent growth) => NetworkManager.RunInWorldOrder(call, () =>
     {
+        var (edits, plantedSoil) = (WorldEntity.Instance!.Edits, BlockDataBase.Instance.dirtCult.id);
+        if (NetworkManager.Instance is not { } hub || Instance is not { } events || seed is null || growth.Rebuild() is null || BuildRights.IsProtected(position) || edits.GetExpectedBlock(position) != plantedSoil)
+            return;
+        var hasSprout = TimedEvent.IsSprout(edits.GetExpectedBlock(position + Vector3Int.Up));
+        // Guests tell a new master what they have sown before, from farther away.
+        if (!(hub.HasMasterChanged && hasSprout ? NetworkManager.CanAct(call.Sender, position, NetworkManager.MaxChangeDistance) : NetworkManager.CanUse(call.Sender, position)))
+            return;
         // Somebody else has sown there at the same moment, and the seed is on its way back.
-        if (NetworkManager.Instance is not { } hub || hub.HasRefusedUse(call.Sender, position) || !NetworkManager.CanUse(call.Sender, position)
-            && !(hub.HasMasterChanged && TimedEvent.IsSprout(BlockProvider.Get(position + Vector3Int.Up)) && NetworkManager.CanAct(call.Sender, position, NetworkManager.MaxChangeDistance)))
+        if (hub.HasRefusedUse(call.Sender, position))
             return;
-        if (Instance is not { } events || seed is null || growth.Rebuild() is null || BuildRights.IsProtected(position)
-            || WorldEntity.Instance!.Edits.GetExpectedBlock(position) != BlockDataBase.Instance.dirtCult.id)
-            return;
-        var isTaken = (soilBlock == BlockDataBase.Instance.dirtCult.id || TimedEvent.IsSprout(WorldEntity.Instance!.Edits.GetExpectedBlock(position + Vector3Int.Up))) && events.IsGrowing(position);
+        var isTaken = (soilBlock == plantedSoil || hasSprout) && events.IsGrowing(position);
         if (isTaken || events.scheduleHours.Values.Sum(static events => events.Count) >= MaxScheduledHourEvents
             || hub.GetBuildPace(call.Sender) is { } pace && !(pace.Records.TryTake(1) && pace.TryAdd((growth as GrowTreeEvent)?.BlockCount ?? 0)))
             RPC_RefuseSeed(call.Runner, call.Sender, seed.GetID());
