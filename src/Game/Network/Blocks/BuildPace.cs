@@ -31,6 +31,9 @@ sealed class BuildPace
 
     readonly Allowance demolition = new(DemolishedPerMinute, DemolishedPerMinute);
 
+    /// <summary>See <see cref="NetworkManager.MaxFloodedPerAddress"/>.</summary>
+    public readonly Allowance Floods = new(NetworkManager.MaxFloodedPerAddress, NetworkManager.MaxFloodedPerAddress);
+
     /// <summary>Messages that change the world. The master answers most of them, and the session server takes only some thousand a second from it. A large building is written in 35.</summary>
     public readonly Allowance Messages = new(2000, 6000);
 

@@ -49,9 +49,6 @@ public sealed partial class NetworkManager
     readonly UnconfirmedWrites unconfirmedWrites = new();
     readonly Allowance floods = new(MaxFloodedCells, FloodedPerMinute), risenSources = new(MaxRisenSources, RisenSourcesPerMinute);
 
-    /// <summary>By network address.</summary>
-    readonly Dictionary<long, Allowance> reservedFloods = [];
-
     /// <summary>Changes one block for all players.</summary>
     /// <param name="position">The cell.</param>
     /// <param name="side">Its new state byte.</param>
@@ -114,15 +111,8 @@ public sealed partial class NetworkManager
         && change.Block != old && (BlockDataBase.Get(old) is { type: BlockType.Solid } || !BlockUtil.IsAir(change.Block));
 
     /// <summary>Uses up one of the <see cref="MaxFloodedCells"/>. Returns false if none is left.</summary>
-    internal static bool TryFlood(Vector3Int cell)
-    {
-        if (!WorldHost.Peer.IsShared || Instance is not { } hub)
-            return true;
-        return BuildRights.CanRemember(cell) && (hub.floods.TryTake(1) || GetReserve(BlockTickSystemMK2.CauseAddress).TryTake(1));
-
-        Allowance GetReserve(long address) =>
-            hub.reservedFloods.TryGetValue(address, out var known) ? known : hub.reservedFloods[address] = new(MaxFloodedPerAddress, MaxFloodedPerAddress);
-    }
+    internal static bool TryFlood(Vector3Int cell) => !WorldHost.Peer.IsShared || Instance is not { } hub
+        || BuildRights.CanRemember(cell) && (hub.floods.TryTake(1) || hub.GetBuildPace(BlockTickSystemMK2.CauseAddress).Floods.TryTake(1));
 
     /// <summary>Uses up one of the <see cref="MaxRisenSources"/>. Returns false if none is left.</summary>
     internal static bool TryFormSource() => !WorldHost.Peer.IsShared || Instance is not { } hub || hub.risenSources.TryTake(1);

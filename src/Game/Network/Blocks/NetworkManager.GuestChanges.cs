@@ -57,8 +57,9 @@ public sealed partial class NetworkManager
         || (PlayerEntity.GetPlayerByRef(call.Sender)?.CanReach(position, MaxEncounterDistance) == true ? pace.NearQuestions : pace.Questions).TryTake(1);
 
     /// <summary>What counts the player's changes. Null for the master and for administrators, whose changes aren't limited.</summary>
-    internal BuildPace? GetBuildPace(PlayerRef player) =>
-        GetConsoleRole(player) >= ConsoleRole.Admin ? null : CollectionsMarshal.GetValueRefOrAddDefault(buildPaces, Runner!.GetAddressId(player), out _) ??= new BuildPace();
+    internal BuildPace? GetBuildPace(PlayerRef player) => GetConsoleRole(player) >= ConsoleRole.Admin ? null : GetBuildPace(Runner!.GetAddressId(player));
+
+    BuildPace GetBuildPace(long address) => CollectionsMarshal.GetValueRefOrAddDefault(buildPaces, address, out _) ??= new BuildPace();
 
     [RemoteCall(To.Master, From = From.Anyone, Rate = Rate.Crowd, ReceiversOnly = true)]
     private static partial void RPC_RequestUpdateBlock(Runner runner, [InRange(0, int.MaxValue)] int index, byte side, ushort blockId);
