@@ -135,13 +135,13 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         change();
     }
 
-    public void AddBlockTick(Vector3Int worldPos, ushort blockId) => AddBlockTick(worldPos, blockId, isTouched: true);
+    public void AddBlockTick(Vector3Int worldPos, ushort blockId) => AddBlockTick(worldPos, blockId, stream: worldPos);
 
     /// <param name="worldPos">The cell.</param>
     /// <param name="blockId">Its block.</param>
-    /// <param name="isTouched">The change was beside it.</param>
+    /// <param name="stream">If it holds the same liquid, the change leads that one on: it was beside the stream, or whoever made it has dug below.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    void AddBlockTick(Vector3Int worldPos, ushort blockId, bool isTouched)
+    void AddBlockTick(Vector3Int worldPos, ushort blockId, Vector3Int stream)
     {
         // Whoever becomes the master goes on from what the last one knew, and not from what it has received.
         if (!CanAddTicks || !WorldHost.Peer.IsMaster || BlockUtil.IsOutsideWorld(worldPos))
@@ -150,8 +150,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         var isLiquid = blockId == BlockDataBase.LavaID || IsWater(blockId);
         if (isLiquid && next.IsResumed)
             return;
-        // Whoever digs below a stream leads it on, too.
-        if (isLiquid && next.SpreadStart is null && WorldHost.Peer.IsShared && (isTouched ? worldPos : worldPos + Vector3Int.Up) is var stream && BlockProvider.GetIgnorePerlin(stream) == blockId)
+        if (isLiquid && next.SpreadStart is null && WorldHost.Peer.IsShared && BlockProvider.GetIgnorePerlin(stream) == blockId)
             next = next with { SpreadStart = stream };
         Collect(worldPos, new QueuedTick(blockId, next));
     }
@@ -160,7 +159,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     {
         if (current == BlockDataBase.EmptyID && BlockProvider.Get(pos.X, pos.Y, pos.Z) is var stored && !IsMultiCell(stored))
             current = stored;
-        AddBlockTick(pos, current, isTouched: false);
+        AddBlockTick(pos, current, stream: pos + Vector3Int.Up);
         foreach (var offset in FaceUtil.DirectionFaces)
         {
             // A tick removes a multi-cell block, so only the loss of one of its own cells may queue it.
