@@ -60,14 +60,15 @@ sealed class BuildPace
     public static Allowance CreateOwn() => new(PlayerBurst, ChangedPerMinute);
 
     /// <summary>Counts a change that is about to be applied. Returns false if it is too much.</summary>
-    public bool TryChange(BlockChange change) => demolition.TryTake(GetDemolitionCost(change.Position) + (BuildRights.IsPlacedByHand(change.Block) ? HandPlacedCost : 0)) && TryAdd(1);
+    public bool TryChange(BlockChange change)
+    {
+        var isBuilt = WorldEntity.Instance?.Edits.GetRecordedChange(change.Position) is { } old && !BlockUtil.IsAir(old.Block) && BlockDataBase.Get(old.Block) is { type: BlockType.Solid };
+        return demolition.TryTake((isBuilt ? 1 : 0) + (BuildRights.IsPlacedByHand(change.Block) ? HandPlacedCost : 0)) && TryAdd(1);
+    }
 
     /// <summary>Counts a cell that an explosion is about to destroy. The world remembers each, also in natural ground.</summary>
-    public bool TryDestroy(Vector3Int cell) => BuildRights.CanRemember(cell) && demolition.TryTake(GetDemolitionCost(cell)) && TryAdd(1);
+    public bool TryDestroy(Vector3Int cell) => BuildRights.CanRemember(cell) && TryChange(new(cell, 0, BlockDataBase.AirID));
 
     /// <summary>Counts blocks that will replace only air and plants.</summary>
     public bool TryAdd(int blocks) => changes.TryTake(blocks) && share.TryTake(blocks);
-
-    static int GetDemolitionCost(Vector3Int cell) =>
-        WorldEntity.Instance?.Edits.GetRecordedChange(cell) is { } built && !BlockUtil.IsAir(built.Block) && BlockDataBase.Get(built.Block) is { type: BlockType.Solid } ? 1 : 0;
 }
