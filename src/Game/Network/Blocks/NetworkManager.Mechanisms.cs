@@ -39,7 +39,7 @@ public sealed partial class NetworkManager
         var (dynamite, lit) = (BlockDataBase.Instance.dynamite, BlockDataBase.Instance.dynamiteTriggered);
         if (WorldEntity.Instance?.Edits.GetExpectedBlock(position) == lit.id)
         {
-            if (IsMasterClient || call.Sender == call.Runner?.MasterPlayer)
+            if (IsFromMaster(call))
                 BlockOverlay.Spawn(BlockOverlay.OverlayType.DynamiteBlink, dynamite.fuseTime * WorldData.Instance!.realtimeDuration / 24 / 60, position, requireBlock: true);
         }
         else if (Instance is { isMaster: true } hub && (call.IsLocal || hub.IsAllowed(hub.GetOrigin(call.Sender), new BlockChange(position, 0, (ushort)lit.id), isSingle: true)))
