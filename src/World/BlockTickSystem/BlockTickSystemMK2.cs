@@ -47,6 +47,9 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
 
     static readonly FloatRange FireSeconds = new(1, 3);
 
+    /// <summary>To a changed cell and its six neighbors.</summary>
+    static readonly Vector3Int[] touchedOffsets = [default, .. FaceUtil.DirectionFaces];
+
     /// <summary>The chain of the tick that runs on this thread, or of the change that a guest makes or <see cref="Resume"/> runs.</summary>
     [ThreadStatic] static Chain? chain;
 
@@ -172,29 +175,18 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     public void ForceTick(Vector3Int position)
     {
         lock (collectedLock)
-        {
-            Force(position);
-            foreach (var offset in FaceUtil.DirectionFaces)
-                Force(position + offset);
-        }
-
-        void Force(Vector3Int cell)
-        {
-            if (BlockUtil.IsOutsideWorld(cell))
-                return;
-            var index = BlockUtil.GetIndexByWorldPosition(cell);
-            foreach (var queue in queues)
-                if (queue != forced && queue.Collected.Remove(index, out var tick))
-                    Collect(forced, cell, tick);
-        }
+            foreach (var offset in touchedOffsets)
+                if (position + offset is var cell && !BlockUtil.IsOutsideWorld(cell))
+                    foreach (var queue in queues)
+                        if (queue != forced && queue.Collected.Remove(BlockUtil.GetIndexByWorldPosition(cell), out var tick))
+                            Collect(forced, cell, tick);
     }
 
     public void InstantTick(Vector3Int position)
     {
         if (PendingCount == 0)
             return;
-        ProcessIfQueued(position);
-        foreach (var offset in FaceUtil.DirectionFaces)
+        foreach (var offset in touchedOffsets)
             ProcessIfQueued(position + offset);
     }
 
