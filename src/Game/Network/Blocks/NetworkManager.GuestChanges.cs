@@ -125,15 +125,15 @@ public sealed partial class NetworkManager
     /// <summary>Returns whether a guest's change is to be applied. One that makes no difference costs nothing.</summary>
     bool AcceptChange(ChangeOrigin origin, BlockChange change, bool isSingle, List<Vector3Int> refusedCells)
     {
-        var isRefused = isSingle && IsRefusedUse(origin.Sender, change);
-        if (!isRefused && GetCurrentBlock(change.Position) == change)
-            return false;
-        if (isRefused || !IsAllowed(origin, change, isSingle))
+        if (!(isSingle && IsRefusedUse(origin.Sender, change)))
         {
-            refusedCells.Add(change.Position);
-            return false;
+            if (GetCurrentBlock(change.Position) == change)
+                return false;
+            if (IsAllowed(origin, change, isSingle))
+                return TryTakeOver(change);
         }
-        return TryTakeOver(change);
+        refusedCells.Add(change.Position);
+        return false;
     }
 
     /// <summary>Batches need the right to build; only a single change can be the use of a door or a switch.</summary>
