@@ -4,7 +4,7 @@ namespace Tamberlyn.World;
 
 /// <summary>
 /// Collects block ticks and runs them in batches, by default one per second. <see cref="BlockData.tickInterval"/> changes that for a block. Tick kinds read the world as it was before the batch; their results are
-/// applied and sent to the other players together at its end. Only the master has any.
+/// applied and sent to the other players together at its end. Only the master has ticks.
 /// </summary>
 /// <remarks>
 /// The per-cell methods here, in the liquid kinds and in <see cref="WorldGeneration.Tick"/> skip tiered compilation, because a large batch
@@ -46,9 +46,6 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     internal const int MaxUrgentTicks = 64;
 
     static readonly FloatRange FireSeconds = new(1, 3);
-
-    /// <summary>To a changed cell and its six neighbors.</summary>
-    static readonly Vector3Int[] touchedOffsets = [default, .. FaceUtil.DirectionFaces];
 
     /// <summary>The chain of the tick that runs on this thread, or of the change that a guest makes or <see cref="Resume"/> runs.</summary>
     [ThreadStatic] static Chain? chain;
@@ -175,7 +172,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     public void ForceTick(Vector3Int position)
     {
         lock (collectedLock)
-            foreach (var offset in touchedOffsets)
+            foreach (var offset in FaceUtil.CellAndNeighbors)
                 if (position + offset is var cell && !BlockUtil.IsOutsideWorld(cell))
                     foreach (var queue in queues)
                         if (queue != forced && queue.Collected.Remove(BlockUtil.GetIndexByWorldPosition(cell), out var tick))
@@ -186,7 +183,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     {
         if (PendingCount == 0)
             return;
-        foreach (var offset in touchedOffsets)
+        foreach (var offset in FaceUtil.CellAndNeighbors)
             ProcessIfQueued(position + offset);
     }
 

@@ -17,6 +17,9 @@ public static partial class FaceUtil
     /// <summary>Offset to the neighboring cell, indexed by side.</summary>
     public static readonly Vector3Int[] DirectionFaces = [V3Left, V3Right, V3Down, V3Top, V3Back, V3Forward];
 
+    /// <summary>Offsets to a cell itself and to its six neighbors.</summary>
+    internal static readonly Vector3Int[] CellAndNeighbors = [default, .. DirectionFaces];
+
     public static readonly Vector3Int[] DirectionFacesInverse = Array.ConvertAll(DirectionFaces, direction => -direction);
 
     /// <summary>Neighbour offsets for <see cref="SeaPlantFaces"/>.</summary>

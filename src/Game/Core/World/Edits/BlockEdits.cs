@@ -54,10 +54,8 @@ public sealed partial class BlockEdits(WorldEntity world) : WorldEdits
     /// <summary>Who has changed the region of the cell, or else that of a neighbor, which may have supported it.</summary>
     internal long? FindLastChanger(Vector3Int cell)
     {
-        if (lastChangers.TryGetValue(GetRegion(cell), out var address))
-            return address;
-        foreach (var offset in FaceUtil.DirectionFaces)
-            if (lastChangers.TryGetValue(GetRegion(cell + offset), out address))
+        foreach (var offset in FaceUtil.CellAndNeighbors)
+            if (lastChangers.TryGetValue(GetRegion(cell + offset), out var address))
                 return address;
         return null;
     }
