@@ -60,7 +60,12 @@ public sealed class GuestAttackTests : GuestTest
         Drive($"teleport {victim.X + 15} {victim.Y} {victim.Z}");
         host.Drive($"wait-for position-of {Player.Nickname} = {victim.X + 15} {victim.Y - 0.5f} {victim.Z} within 1");
         var trap = victim + new Vector3Int(-2, 0, 0);
-        NetworkManager.SendUpdateBlockOthers(trap, 1, BlockDataBase.ArrowTrapID, dropReplaced: false);
+        // The host refuses it until it has followed the guest's body there.
+        RunUntil(() =>
+        {
+            NetworkManager.SendUpdateBlockOthers(trap, 1, BlockDataBase.ArrowTrapID, dropReplaced: false);
+            return host.Read($"block {trap.X} {trap.Y} {trap.Z}") == "arrowTrap";
+        });
         NetworkManager.SendUpdateBlockOthers(trap + Vector3Int.Forward, 0, BlockDataBase.ButtonID, dropReplaced: false);
         RunUntil(() =>
         {
