@@ -28,8 +28,8 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     const int MaxResumedDistance = 4;
 
     /// <summary>
-    /// How far, measured sideways, a liquid flows on in a shared world where somebody has built or dug beside it, or where it finds a way by itself, and how far the fires go that lava lights.
-    /// Otherwise a stranger could prepare a flood that others set off.
+    /// How far, measured sideways, lava flows on in a shared world where somebody has built or dug beside it, or where it finds a way by itself, and how far the fires go that it lights.
+    /// Otherwise a stranger could prepare a stream that others set off.
     /// </summary>
     const int MaxSpreadDistance = 16;
 
@@ -139,7 +139,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
 
     /// <param name="worldPos">The cell.</param>
     /// <param name="blockId">Its block.</param>
-    /// <param name="stream">If it holds the same liquid, the change leads that one on: it was beside the stream, or whoever made it has dug below.</param>
+    /// <param name="stream">If it holds lava, too, the change leads that on: it was beside the stream, or whoever made it has dug below.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     void AddBlockTick(Vector3Int worldPos, ushort blockId, Vector3Int stream)
     {
@@ -147,10 +147,10 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
         if (!CanAddTicks || !WorldHost.Peer.IsMaster || BlockUtil.IsOutsideWorld(worldPos))
             return;
         var next = chain is { } running ? running with { Start = running.Start ?? worldPos } : new Chain(worldPos);
-        var isLiquid = blockId == BlockDataBase.LavaID || IsWater(blockId);
-        if (isLiquid && next.IsResumed)
+        var isLava = blockId == BlockDataBase.LavaID;
+        if (next.IsResumed && (isLava || IsWater(blockId)))
             return;
-        if (isLiquid && next.SpreadStart is null && WorldHost.Peer.IsShared && BlockProvider.GetIgnorePerlin(stream) == blockId)
+        if (isLava && next.SpreadStart is null && WorldHost.Peer.IsShared && BlockProvider.GetIgnorePerlin(stream) == blockId)
             next = next with { SpreadStart = stream };
         Collect(worldPos, new QueuedTick(blockId, next));
     }
@@ -395,7 +395,7 @@ public sealed class BlockTickSystemMK2 : Component, ITickSystem
     /// <param name="MaxDistance">How far it goes, in blocks.</param>
     /// <param name="WaitEnd">Until when its ticks wait.</param>
     /// <param name="IsResumed">See <see cref="Resume"/>.</param>
-    /// <param name="SpreadStart">From where <see cref="MaxSpreadDistance"/> counts: a liquid that was there before, or what lava has lit. Null without that limit.</param>
+    /// <param name="SpreadStart">From where <see cref="MaxSpreadDistance"/> counts: lava that was there before, or what it has lit. Null without that limit.</param>
     /// <param name="Address">See <see cref="CauseAddress"/>.</param>
     readonly record struct Chain(Vector3Int? Start, int MaxDistance = MaxChainDistance, float WaitEnd = float.PositiveInfinity, bool IsResumed = false, Vector3Int? SpreadStart = null, long Address = 0)
     {

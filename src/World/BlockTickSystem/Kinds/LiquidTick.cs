@@ -16,15 +16,6 @@ abstract class LiquidTick(ITickSystem scheduler) : GenericTick(scheduler)
 
     static readonly Vector3Int[] SpreadOrder = [Vector3Int.Left, Vector3Int.Forward, Vector3Int.Right, Vector3Int.Back];
 
-    /// <summary>More than a wide stream that can dry up at once.</summary>
-    const int MaxDriedCells = 4096;
-
-    /// <summary>Another part of the stream may come by a detour, or somebody takes the stone out again that has dammed it.</summary>
-    const float DriedSeconds = 60;
-
-    /// <summary>Cells that have just dried up, and until when another part of the stream may flow there again, however far that is from whoever has touched it.</summary>
-    readonly Dictionary<Vector3Int, float> driedCells = [];
-
     /// <summary>The level of the ticked cell; the liquid's full spread for a source.</summary>
     protected byte flowCapacity;
 
@@ -46,9 +37,6 @@ abstract class LiquidTick(ITickSystem scheduler) : GenericTick(scheduler)
         var isSource = BlockProvider.IsWaterSource(position);
         if (!isSource && !IsParentActive(position, blockId))
         {
-            if (driedCells.Count >= MaxDriedCells)
-                driedCells.Clear();
-            driedCells[position] = Time.Now + DriedSeconds;
             TryDie(BlockDataBase.AirID);
             return true;
         }
@@ -85,7 +73,7 @@ abstract class LiquidTick(ITickSystem scheduler) : GenericTick(scheduler)
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     protected void AddLiquidWithFlow(Vector3Int flowPos, byte newFlow, byte sideWithParent)
     {
-        if (newFlow > 0 && !IsStill(flowPos) && !BlockUtil.IsOutsideWorld(flowPos) && (BlockTickSystemMK2.CanFlowTo(flowPos) || Time.Now < driedCells.GetValueOrDefault(flowPos))
+        if (newFlow > 0 && !IsStill(flowPos) && !BlockUtil.IsOutsideWorld(flowPos) && BlockTickSystemMK2.CanFlowTo(flowPos)
             && (GetBlock(flowPos) == blockId || WorldHost.Peer.TryFlood(flowPos)))
             AddGenericTick(blockId, flowPos, CellState.WithLevel(sideWithParent, newFlow));
     }
