@@ -57,6 +57,26 @@ public class ImageTests : InterfaceTest
     }
 
     [Fact]
+    public void Glyphs_that_are_visible_at_once_on_a_large_screen_are_rasterized_once()
+    {
+        Screen.Resize(3840, 2160);
+        for (var size = 150; size < 166; size++)
+        {
+            var text = Box(width: 3800, height: 2100).SceneObject.Add<Text>();
+            (text.FontSize, text.Value) = (size, string.Concat(Enumerable.Range('!', 94).Select(static letter => $"{(char)letter} ")));
+        }
+        RunFrames(2);
+        canvas.GetDrawList();
+        var generation = AtlasPages.Generation;
+        for (var i = 0; i < 3; i++)
+        {
+            RunFrames();
+            canvas.GetDrawList();
+        }
+        Assert.Equal(generation, AtlasPages.Generation);
+    }
+
+    [Fact]
     public void Small_images_and_texts_share_one_batch()
     {
         for (var i = 0; i < 40; i++)

@@ -8,7 +8,9 @@ static class AtlasPages
 {
     /// <summary>Large enough for all of the HUD's sprites and glyphs, since each change of the page costs a draw call.</summary>
     public const int Size = 2048;
-    const int MaxPages = 2;
+
+    /// <summary>More on a large screen, where text is larger: what doesn't fit at once, such as a lively chat in Chinese, is rasterized again in every frame.</summary>
+    static int MaxPages => Math.Max(2, Screen.Width * Screen.Height / 900_000);
 
     record struct Row(int Y, int Height, int NextX);
 
@@ -53,7 +55,7 @@ static class AtlasPages
 
     static void AddPage()
     {
-        if (pages.Count == MaxPages)
+        if (pages.Count >= MaxPages)
         {
             // Canvases keep the old pages alive until they are rebuilt.
             pages.Clear();
