@@ -112,7 +112,7 @@ public abstract class AgentEntity : NetworkBehaviour
     /// <summary>The same without knock-back.</summary>
     public void HitFor(PlayerEntity? player, int damage) => HitFor(player, () => TakeDamageLPC(damage));
 
-    /// <summary>Sends a hit without knock-back.</summary>
+    /// <summary>Sends a hit without knock-back. Villagers take it from the master only.</summary>
     public abstract void TakeDamageLPC(int damage);
 
     /// <param name="kickDirection">Yaw of the knock-back, in degrees.</param>
