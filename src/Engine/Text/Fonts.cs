@@ -10,6 +10,7 @@ namespace Tamberlyn.Engine;
 public static class Fonts
 {
     static readonly Dictionary<(int Character, bool IsBold), FontFace> fallbacks = [];
+    static readonly Dictionary<(int Block, bool IsBold), FontFace> blockFaces = [];
     static readonly Dictionary<(string Family, int Weight, bool IsBold), FontFace> systemFaces = [];
     static FontFace? regular;
     static FontFace? bold;
@@ -30,6 +31,7 @@ public static class Fonts
             var wasRightToLeft = IsRightToLeft;
             field = value;
             fallbacks.Clear();
+            blockFaces.Clear();
             if (IsRightToLeft != wasRightToLeft)
                 Canvas.RefreshDirection();
         }
@@ -48,9 +50,12 @@ public static class Fonts
         var primary = isBold ? Bold : Regular;
         if (character < 128 || primary.HasGlyph(character))
             return primary;
-        if (!fallbacks.TryGetValue((character, isBold), out var found))
-            fallbacks[(character, isBold)] = found = FindSystemFont(character, isBold) ?? primary;
-        return found;
+        if (fallbacks.TryGetValue((character, isBold), out var found))
+            return found;
+        // A search takes 0.2 ms, and the characters of a block are nearly always in the same font.
+        if (!blockFaces.TryGetValue((character >> 8, isBold), out found) || !found.HasGlyph(character))
+            blockFaces[(character >> 8, isBold)] = found = FindSystemFont(character, isBold) ?? primary;
+        return fallbacks[(character, isBold)] = found;
     }
 
     internal static bool CanDraw(Rune character) =>

@@ -74,13 +74,15 @@ static class GlyphAtlas
     {
         isColored = false;
         var source = MemoryMarshal.Cast<byte, Pixel>(bitmap.GetPixelSpan());
-        var pixels = new Pixel[bitmap.Width * bitmap.Height];
-        for (var y = 0; y < bitmap.Height; y++)
-            for (var x = 0; x < bitmap.Width; x++)
+        // Read once: each access is a native call.
+        var (width, height) = (bitmap.Width, bitmap.Height);
+        var pixels = new Pixel[width * height];
+        for (var y = 0; y < height; y++)
+            for (var x = 0; x < width; x++)
             {
-                var pixel = source[y * bitmap.Width + x];
+                var pixel = source[y * width + x];
                 isColored |= Math.Abs(pixel.R - pixel.A) > 2 || Math.Abs(pixel.B - pixel.A) > 2;
-                pixels[(bitmap.Height - 1 - y) * bitmap.Width + x] = pixel.A == 0 ? new(255, 255, 255, 0)
+                pixels[(height - 1 - y) * width + x] = pixel.A == 0 ? new(255, 255, 255, 0)
                     : new((byte)(pixel.R * 255 / pixel.A), (byte)(pixel.G * 255 / pixel.A), (byte)(pixel.B * 255 / pixel.A), pixel.A);
             }
         return pixels;

@@ -58,7 +58,8 @@ public sealed partial class PublicMessageView
         for (var i = 0; i < RecentLineCount; i++)
         {
             var label = recentLabels[i] = BuildLineLabel(recentLines.Transform);
-            (label.OutlineWidth, label.OutlineColor) = (2, Theme.Current.textDark);
+            // Not an outline, for which each letter would be rasterized again.
+            (label.ShadowOffset, label.ShadowColor) = (new(1.5f, -1.5f), Theme.Current.textDark);
             label.Hide();
         }
     }
