@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Sockets;
 using System.Numerics;
 using LiteNetLib;
 using Tamberlyn.Engine;
@@ -28,6 +30,28 @@ public sealed class HostileServerTests : IDisposable
         server.Send();
         server.RunUntil(() => list.Sessions.Count > 1 && list.Sessions.Any(static session => session.Name == "Hill"));
         Assert.InRange(list.Sessions.Count, 100, 1000);
+    }
+
+    [Fact]
+    public void A_player_whose_old_session_may_be_hidden_by_other_answers_opens_no_new_one()
+    {
+        using var ear = Bind(IPAddress.Loopback, 0);
+        var strangers = Enumerable.Range(2, 9).SelectMany(address => Enumerable.Range(0, Protocol.PortCount).Select(port => Bind(new IPAddress([127, 0, 0, (byte)address]), port))).ToArray();
+        var start = Peers.CreateRunner().Start(peers.Host with { Mode = StartMode.JoinOrCreate, SessionName = "Home" });
+        Peers.RunUntil(() => ear.Available > 0);
+        EndPoint player = new IPEndPoint(IPAddress.Any, 0);
+        ear.ReceiveFrom(new byte[100], ref player);
+        foreach (var stranger in strangers)
+            stranger.SendTo([EncryptionLayer.UnconnectedPacket, .. BitConverter.GetBytes(Protocol.Magic), .. BitConverter.GetBytes(Random.Shared.NextInt64())], player);
+        Assert.Equal(ShutdownReason.ConnectionTimeout, Peers.Wait(start).Reason);
+        Array.ForEach(strangers, static stranger => stranger.Dispose());
+
+        Socket Bind(IPAddress address, int port)
+        {
+            var socket = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
+            socket.Bind(new IPEndPoint(address, peers.FirstPort + port));
+            return socket;
+        }
     }
 
     [Fact]

@@ -65,6 +65,9 @@ sealed class SessionBrowser : IDisposable
     /// <summary>The result of connecting to the single server. Completes immediately for LAN discovery.</summary>
     public Task<StartResult> Ready => ready.Task;
 
+    /// <summary>Whether more servers have answered than the browser can ask.</summary>
+    public bool HasIgnoredServers { get; private set; }
+
     public void Poll()
     {
         discovery?.PollEvents();
@@ -136,8 +139,12 @@ sealed class SessionBrowser : IDisposable
         var id = BinaryPrimitives.ReadUInt64LittleEndian(bytes[4..]);
         // A server on this machine also responds to the broadcast. Elsewhere the id counts for nothing, because anybody can answer with that of another.
         var isKnown = servers.Exists(server => server.Address.Equals(from) || server.DiscoveryId == id && IPAddress.IsLoopback(server.Address.Address));
-        if (!isKnown && servers.Count < MaxServers && from.Port >= firstPort && from.Port < firstPort + Protocol.PortCount)
+        if (isKnown || from.Port < firstPort || from.Port >= firstPort + Protocol.PortCount)
+            return;
+        if (servers.Count < MaxServers)
             servers.Add(new ServerSubscription(this, from) { DiscoveryId = id });
+        else
+            HasIgnoredServers = true;
     }
 
     void RemoveServer(ServerSubscription server, ShutdownReason reason, string text)

@@ -29,6 +29,9 @@ public sealed partial class Runner
     /// <summary>The session that the player has found again on the local network.</summary>
     string? returnsTo;
 
+    /// <summary>More servers have answered the last search than it could ask.</summary>
+    bool hasIgnoredServers;
+
     bool isStarting;
     bool hasEnded;
 
@@ -113,8 +116,12 @@ public sealed partial class Runner
         // Anybody on the local network can list any name. Only the player's own other game keeps a host from using one.
         var serverId = options.Mode is StartMode.Host ? identity.Id : options.ServerId;
         // A player who returns looks for the old session first: there may be a newer one, too.
-        var found = options is { Mode: StartMode.JoinOrCreate, SessionName.Length: > 0 } ? await FindLanServer(MatchesName, ReturnSearchSeconds, GetRank) : null;
+        var isReturning = options is { Mode: StartMode.JoinOrCreate, SessionName.Length: > 0 };
+        var found = isReturning ? await FindLanServer(MatchesName, ReturnSearchSeconds, GetRank) : null;
         returnsTo = found is null ? null : options.SessionName;
+        // Forged answers can hide the old session, and the player would return to the new one from then on.
+        if (isReturning && found is null && hasIgnoredServers)
+            return new StartResult(ShutdownReason.ConnectionTimeout, "Too many servers answer on the local network");
         if (found is null && !hasEnded && options.EmbeddedServerPort is null)
             found = await FindLanServer(options.Mode is StartMode.JoinOrCreate ? MatchesProperties : MatchesName, searchSeconds);
         if (hasEnded)
@@ -156,6 +163,7 @@ public sealed partial class Runner
         using var lanBrowser = searchBrowser = new SessionBrowser(options.FirstPort);
         var found = await lanBrowser.FindServer(predicate, timeoutSeconds, getRank);
         searchBrowser = null;
+        hasIgnoredServers = lanBrowser.HasIgnoredServers;
         return found;
     }
 
