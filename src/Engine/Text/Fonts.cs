@@ -10,7 +10,10 @@ namespace Tamberlyn.Engine;
 public static class Fonts
 {
     static readonly Dictionary<(int Character, bool IsBold), FontFace> fallbacks = [];
-    static readonly Dictionary<(int Block, bool IsBold), FontFace> blockFaces = [];
+
+    /// <summary>The font found last in each range of 256 characters. A search takes 0.2 ms, and neighbors are nearly always in the same font.</summary>
+    static readonly Dictionary<(int Range, bool IsBold), FontFace> latestFallbacks = [];
+
     static readonly Dictionary<(string Family, int Weight, bool IsBold), FontFace> systemFaces = [];
     static FontFace? regular;
     static FontFace? bold;
@@ -31,7 +34,7 @@ public static class Fonts
             var wasRightToLeft = IsRightToLeft;
             field = value;
             fallbacks.Clear();
-            blockFaces.Clear();
+            latestFallbacks.Clear();
             if (IsRightToLeft != wasRightToLeft)
                 Canvas.RefreshDirection();
         }
@@ -52,9 +55,8 @@ public static class Fonts
             return primary;
         if (fallbacks.TryGetValue((character, isBold), out var found))
             return found;
-        // A search takes 0.2 ms, and the characters of a block are nearly always in the same font.
-        if (!blockFaces.TryGetValue((character >> 8, isBold), out found) || !found.HasGlyph(character))
-            blockFaces[(character >> 8, isBold)] = found = FindSystemFont(character, isBold) ?? primary;
+        if (!latestFallbacks.TryGetValue((character >> 8, isBold), out found) || !found.HasGlyph(character))
+            latestFallbacks[(character >> 8, isBold)] = found = FindSystemFont(character, isBold) ?? primary;
         return fallbacks[(character, isBold)] = found;
     }
 

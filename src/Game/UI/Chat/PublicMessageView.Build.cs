@@ -58,8 +58,8 @@ public sealed partial class PublicMessageView
         for (var i = 0; i < RecentLineCount; i++)
         {
             var label = recentLabels[i] = BuildLineLabel(recentLines.Transform);
-            // Not an outline, for which each letter would be rasterized again.
-            (label.ShadowOffset, label.ShadowColor) = (new(1.5f, -1.5f), Theme.Current.textDark);
+            // Straight down, which needs no other bitmap of a letter, unlike an outline. Others could slow the frames with lines of ever new characters.
+            (label.ShadowOffset, label.ShadowColor) = (new(0, -2), Theme.Current.textDark);
             label.Hide();
         }
     }
